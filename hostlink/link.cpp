@@ -141,7 +141,8 @@ Exchange::State Exchange::Receive() {
     if (size < 0) return End(State::Broken, "receiving: "s + std::strerror(errno));
     if (size == 0) return End(State::Broken, "closed by the host after " + std::to_string(in_.size()) + " bytes");
     in_.append(piece, std::size_t(size));
-    if (in_.size() >= 2) wanted = 2 + BlockSize(in_);
+    if (in_.size() < 2) continue;
+    wanted = 2 + BlockSize(in_);
     if (wanted == 2) return End(State::Broken, "no frame has this length");
   }
   std::string fault;
