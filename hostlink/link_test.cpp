@@ -38,7 +38,9 @@ TEST(Exchange, BringsTheReply) {
   line.addresses[0] = "localhost";
   for (int turn = 0; turn < 3; ++turn) {
     Exchange exchange(line);
-    ASSERT_EQ(Ask(exchange), State::Replied) << exchange.Fault();
+    auto sale = kSale;
+    sale.header.number += unsigned(turn);
+    ASSERT_EQ(Ask(exchange, sale), State::Replied) << exchange.Fault();
     EXPECT_EQ(exchange.Reply().header.result, "00");
     EXPECT_NE(exchange.Reply().body.find("APROVADA"), std::string::npos);
   }
