@@ -59,13 +59,7 @@ TEST(Exchange, RefusesWhatIsNoReplyToItsMessage) {
   auto changed = [&](auto change) {
     auto header = reply;
     change(header);
-    std::string digits;
-    char pair[3];
-    for (char c : PackFrame(kHostKey, header, "")) {
-      std::snprintf(pair, sizeof pair, "%02X", unsigned(std::uint8_t(c)));
-      digits += pair;
-    }
-    return "* raw " + digits;
+    return "* raw " + ToHex(PackFrame(kHostKey, header, ""));
   };
   const std::pair<std::string, std::string> cases[] = {
       {"* garbage", "the block does not open"},
