@@ -1,7 +1,13 @@
 #include "hostlink/cards.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <unistd.h>
 
+#include <cstdlib>
+#include <thread>
+
+#include "common/base/base.h"
 #include "common/base/test_cipher.h"
 #include "common/fields.h"
 #include "hostlink/kalvor.h"
@@ -79,8 +85,26 @@ TEST(Cards, ACaptureOpensForItsProviderOnly) {
   EXPECT_EQ(open("11222333000181", "access", ""), -3);
 }
 
-TEST(Cards, NoReaderLibraryNoBarCode) {
-  char code[100];
+TEST(Cards, ReadsABarCode) {
+  char code[20];
   std::uint16_t size = sizeof code;
-  EXPECT_EQ(KalvorLeCodBarras(code, &size, "COM1"), -1);
+  EXPECT_EQ(KalvorLeCodBarras(code, &size, "1"), -1) << "the reader's library is missing";
+
+  UseFolder(PROGRAM_FOLDER);
+  EXPECT_EQ(KalvorLeCodBarras(code, &size, "/dev/null"), 0);
+  int reader = posix_openpt(O_RDWR | O_NOCTTY);
+  ASSERT_TRUE(reader >= 0 && grantpt(reader) == 0 && unlockpt(reader) == 0);
+  std::string port = ptsname(reader);
+  std::thread scanner([reader] {
+    for (std::string_view part : {"\n78912", "34567895\r\n"}) {
+      std::this_thread::sleep_for(std::chrono::milliseconds(150));
+      EXPECT_EQ(write(reader, part.data(), part.size()), ssize_t(part.size()));
+    }
+  });
+  size = sizeof code;
+  EXPECT_EQ(KalvorLeCodBarras(code, &size, port.c_str()), 13);
+  scanner.join();
+  EXPECT_STREQ(code, "7891234567895");
+  close(reader);
+  UseFolder("");
 }
