@@ -126,6 +126,12 @@ static std::string Trimmed(std::string_view text) {
   return std::string(text.substr(0, text.find_last_not_of(' ') + 1));
 }
 
+bool Answers(const Header& reply, const Header& request) {
+  return (reply.kind == Kind::Settled || reply.kind == Kind::Held) && reply.code == request.code &&
+         reply.number == request.number && Fit(reply.store, 8) == Fit(request.store, 8) &&
+         Fit(reply.terminal, 8) == Fit(request.terminal, 8);
+}
+
 std::string PackFrame(const Key& key, const Header& header, std::string_view body) {
   auto message = std::string{kVersion, char(header.kind)} + Bytes(header.code, 2) + Bytes(header.number, 4) +
                  Fit(header.store, 8) + Fit(header.terminal, 8) + Fit(header.result, 3) + '\0' +

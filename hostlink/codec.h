@@ -42,6 +42,8 @@ struct Header {
   std::string result = {};      // reply: "00", "FA", "248"
   std::uint16_t timeOut = 0;    // reply: seconds to wait for replies from now on; 0 as before
 };
+// A reply says itself what became of the transaction, and repeats code, number, store and terminal of its request.
+bool Answers(const Header& reply, const Header& request);
 struct Message {
   Header header;
   std::string body;
