@@ -180,17 +180,18 @@ std::optional<Message> UnpackFrame(const Key& key, std::string_view block, std::
   auto inflated = Inflated(*stream, why);
   if (!inflated) return {};
   std::string_view message = *inflated;
+  std::optional<Message> read;
   if (message.size() < kHeaderSize)
     why = "the header is cut off";
   else if (message[0] != kVersion)
     why = "unknown version";
   else
-    return Message{
-        {Kind(message[1]), std::uint16_t(Number(message.substr(2, 2))), std::uint32_t(Number(message.substr(4, 4))),
-            std::string(message.substr(8, 8)), std::string(message.substr(16, 8)), Trimmed(message.substr(24, 3)),
-            std::uint16_t(Number(message.substr(28, 2)))},
+    read = {{Kind(message[1]), std::uint16_t(Number(message.substr(2, 2))), std::uint32_t(Number(message.substr(4, 4))),
+                std::string(message.substr(8, 8)), std::string(message.substr(16, 8)), Trimmed(message.substr(24, 3)),
+                std::uint16_t(Number(message.substr(28, 2)))},
         std::string(message.substr(kHeaderSize))};
-  return {};
+  explicit_bzero(inflated->data(), inflated->size());
+  return read;
 }
 
 }  // namespace hostlink
