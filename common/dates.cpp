@@ -44,6 +44,11 @@ std::string HoraNaTela(const std::string& t) {
               Trecho(digits, 3, 4) < "60" && Trecho(digits, 5, 6) < "60";
   return time ? digits.insert(4, ":").insert(2, ":") : "";
 }
+std::string HoraAtual() {
+  hh_mm_ss time(Now() - floor<days>(Now()));
+  auto number = time.hours().count() * 10000 + time.minutes().count() * 100 + time.seconds().count();
+  return PreencherZerosEsquerda(std::to_string(number), 6);
+}
 std::string ConverteData(const std::string& t, int layout, const std::string& separador) {
   auto digits = RemoveFormato(t);
   if (digits.empty()) return "00000000";

@@ -3,6 +3,7 @@
 
 #include <array>
 #include <chrono>
+#include <memory>
 #include <string>
 
 #include "hostlink/codec.h"
@@ -31,24 +32,36 @@ class Exchange {
   ~Exchange() { Close(); }
   Exchange(const Exchange&) = delete;
 
-  bool Connect(int address);          // waits at most `connectTime`; false also for an address that is not configured
-  int ConnectAny();                   // the address that worked last, then the others; its number, or -1
-  void Send(const Message& request);  // from here on the host may have it. Throws only before the first byte has left
-  State Poll();                       // never blocks. Once it is not Waiting any more, the connection is closed
+  bool Connect(int address);  // waits at most `connectTime`; false also for an address that is not configured
+  int ConnectAny();           // the address that worked last, then the others; its number, or -1
+  void Begin(int address);    // the same as Connect, but the waiting is left to Poll
+
+  // From here on the host may have the message. Throws only before the first byte has left.
+  void Send(const Message& request);
+  State Poll();  // never blocks. Once it is not Waiting any more, the connection is closed
   int SecondsLeft() const;
+  void Close();  // gives up and forgets the reply; what was sent may have been done
+
   const Message& Reply() const { return reply_; }      // after Replied
-  const std::string& Fault() const { return fault_; }  // after Broken: what was wrong, for the trace
-  void Close();                                        // gives up; what was sent may have been done
+  const std::string& Fault() const { return fault_; }  // after TimedOut and Broken: what was wrong, for the trace
 
  private:
-  State End(State state, std::string fault = {});
+  struct Lookup;
+  using Clock = std::chrono::steady_clock;
+  bool Connecting();  // one step; false: no address answers
+  bool Transmit();
   State Receive();
+  State End(State state, std::string fault);
+  void HangUp();
+  void CloseSocket();
 
   Line& line_;
-  int socket_ = -1, address_ = -1;
-  Message request_, reply_;
+  std::shared_ptr<Lookup> lookup_;  // while connecting
+  int socket_ = -1, address_ = 0, replyTime_ = 0;
+  Header request_;
+  Message reply_;
   std::string out_, in_, fault_;
-  std::chrono::steady_clock::time_point until_{};
+  Clock::time_point until_{};
   State state_ = State::Broken;
 };
 
