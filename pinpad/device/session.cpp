@@ -99,9 +99,9 @@ PPHandle* PPCriaHandleCallback(const char* store, const char* terminal, const ch
     }
     const int result = OpenPort(h);
     if (result != kDone) return result;
-    for (int field : {9996, 9997, 9998, 9999, 9033})
+    for (int field : {9996, 9997, 9998, 9999, kTerminalCapabilities})
       if (Answer answer; h.Call(&Functions::PP_GetInfo, {.mode = field}, answer) == kDone)
-        h.capabilities[field] = answer.data;
+        h.capabilities[field] = Data(answer);
     ClosePort(h);
     return kDone;
   };
