@@ -45,6 +45,7 @@ class PinpadTest : public testing::Test {
   // An open pinpad for the script
   void Open(const std::string& script = "") {
     if (!script.empty()) Script(script);
+    PP(PPDestroiHandle)(h);
     h = Create();
     ASSERT_NE(h, nullptr);
     ASSERT_EQ(PP(PPAbreComunicacaoPinPadEx)(h, "RemoveCartao=0"), 0);
