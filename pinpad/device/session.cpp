@@ -14,7 +14,7 @@ using StartBridge = int(decltype(PP_ConfiguraBiblioteca)*, const char* port, cha
 
 static std::function<bool()> Bridge(PPHandle& h, std::string_view folder, const std::string& address) {
   // Loaded until the program ends, for the pinpad keeps its call-backs.
-  static std::map<std::string, SharedLibrary> loaded;
+  static auto& loaded = *new std::map<std::string, SharedLibrary>;
   const auto path = std::string(folder) + "Sarvel.dll";
   StartBridge* start = loaded.try_emplace(path, path).first->second.Entry("IniciaSarvel");
   decltype(PP_ConfiguraBiblioteca)* configure = h.library->Entry("PP_ConfiguraBiblioteca");

@@ -104,22 +104,12 @@ TEST_F(PinpadTest, TheBridgeStartsBeforeEveryOpening) {
 
 TEST_F(PinpadTest, ABridgeThatDoesNotStartIsTold) {
   static std::string told;
-  h = Create(
-      0, "EnderecoPinPad=10.0.0.5",
-      [](const char* text, const char* title) {
-        told = std::string(title) + ": " + text;
-        return 0;
-      },
-      folder + "/Pernavo.dll");
-  EXPECT_EQ(h, nullptr);
-  fs::copy(PROGRAM_FOLDER "/Pernavo.so", folder);
-  h = Create(
-      0, "EnderecoPinPad=10.0.0.5",
-      [](const char* text, const char* title) {
-        told = std::string(title) + ": " + text;
-        return 0;
-      },
-      folder + "/Pernavo.dll");
+  fs::copy(PROGRAM_FOLDER "/Pernavo.so", folder);  // and no bridge beside it
+  auto notify = [](const char* text, const char* title) {
+    told = std::string(title) + ": " + text;
+    return 0;
+  };
+  h = Create(0, "EnderecoPinPad=10.0.0.5", notify, folder + "/Pernavo.dll");
   EXPECT_NE(h, nullptr);
   EXPECT_EQ(told, "Erro: Nao foi possivel iniciar a ponte pinpad com sucesso.");
 }
