@@ -104,10 +104,8 @@ static void PutChipItem(PPOutput* output, std::string_view data) {
   const auto size = std::to_string(1000 + data.size()).substr(1);
   if (!data.empty()) PutData(output, {"DPCHIP:07", size, data, ";"});
 }
-constexpr auto kTerminal =
-                   "002:4;06;1;0;0;000000\0"
-                   "055:"sv,
-               kEnd = "\0"sv;  // each record ends with a zero byte
+// The other form: records, each ended by a zero byte
+constexpr auto kTerminal = "002:4;06;1;0;0;000000"sv, kEnd = "\0"sv;
 
 int PPObtemDadosEmv(PPHandle* h, PPOutput* data, int fallback) {
   return Guard(h, {data, fallback}, [&](PPHandle& h) {
@@ -118,7 +116,7 @@ int PPObtemDadosEmv(PPHandle* h, PPOutput* data, int fallback) {
 int PPObtemDadosVisa(PPHandle* h, int chipParameter, const char* cashBack, PPOutput* data) {
   return Guard(h, {chipParameter, cashBack, data}, [&](PPHandle& h) {
     const auto& t = h.transaction;
-    if (!t.chipData.empty()) PutData(data, {"006:", t.decision, kEnd, kTerminal, t.chipData, kEnd});
+    if (!t.chipData.empty()) PutData(data, {"006:", t.decision, kEnd, kTerminal, kEnd, "055:", t.chipData, kEnd});
     return kDone;
   });
 }
@@ -143,7 +141,7 @@ int PPFinalizaProcessoVisa(PPHandle* h, PPInput r11, PPOutput* data) {
     const std::string record(Text(r11)), code = record.size() < 4 ? "" : record.substr(2, 2);
     const int result =
         h.Call(&Functions::PP_FinishChip, {.items = code.c_str(), .services = {r11, {}, {}, {}}}, answer);
-    if (answer.size > 0) PutData(data, {kTerminal, Data(answer), kEnd});
+    if (answer.size > 0) PutData(data, {kTerminal, kEnd, "055:", Data(answer), kEnd});
     // The chip only takes note of the answer: a sale that the host refused must not come back as done.
     return result == kDone && code != "00" ? h.Fail(kHostRefused) : result;
   });

@@ -62,6 +62,15 @@ TEST_F(PinpadTest, ACardThatStaysInEndsTheWait) {
   EXPECT_EQ(PP(PPMostraMensagemPinPad)(h, "AINDA ABERTO"), 0);
 }
 
+TEST_F(PinpadTest, ClosesOverACardThatStaysIn) {
+  Script("cartao retira=sempre");
+  h = Create(0, "LimiteRetirada=0");
+  ASSERT_EQ(PP(PPAbreComunicacaoPinPadEx)(h, "RemoveCartao=0"), 0);
+  ASSERT_EQ(ReadCard(), 0);
+  EXPECT_EQ(PP(PPFechaComunicacaoPinPad)(h), 0);
+  EXPECT_EQ(PP(PPMostraMensagemPinPad)(h, "FECHADO"), 15);
+}
+
 TEST_F(PinpadTest, TheWaitEndsFromInsideANotice) {
   PPNotify* const notices[] = {
       [](const char*, const char*) { return PP(PPCancelaOperacao)(waiting); },

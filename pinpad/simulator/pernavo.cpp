@@ -12,7 +12,7 @@
 
 #include "common/base/base.h"
 #include "common/base/test_cipher.h"
-#include "pinpad/simulator/customer.h"
+#include "pinpad/simulator/player.h"
 
 FILE_VERSION("1.0.0.0")
 

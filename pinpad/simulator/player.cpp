@@ -1,4 +1,4 @@
-#include "pinpad/simulator/customer.h"
+#include "pinpad/simulator/player.h"
 
 #include <algorithm>
 #include <cstdlib>

@@ -1,4 +1,4 @@
-// Customer, card and chip as the script has them. Every operation of the pinpad is a start and its polls, or a call.
+// Plays the script: every operation of the pinpad is a start and its polls, or a single call.
 #pragma once
 
 #include <functional>
