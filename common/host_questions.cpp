@@ -101,6 +101,7 @@ static std::optional<std::string> DoTeclado(const TPergunta& p, const std::strin
   auto form = CreateForm<TFrmPergunta>();
   form->lbTitulo.Caption = form->textos.TITULO_APLICACAO = titulo;
   form->lbProduto.Caption = produto;
+  form->lbProduto.Visible = !produto.empty();
   form->Inicia(p);
   return form->ShowModal() == mrOk ? std::optional(form->Resposta()) : std::nullopt;
 }

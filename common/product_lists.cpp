@@ -97,10 +97,18 @@ static std::string Nome(const std::string& produto) {
 
 namespace {
 struct TFrmLista : TFrmPedido {  // one or more lines, up to a number that the host gives
-  Label lbProdutos{pnCaptura, Msg(939) + ":"};
+  Panel pnQuantidade{pnCaptura};
+  Label lbQtdeMaxProdutos{pnQuantidade, Msg(1333)};
+  Edit edQtdeMaxProdutos{pnQuantidade, 3};
   ListBox lsbProdutos{pnCaptura, {}, Msg(939)};
   int maximo = 1;
 
+  void Inicia(const std::vector<std::string>& linhas, int quantas) {
+    maximo = quantas;
+    Preenche(edQtdeMaxProdutos, std::to_string(maximo));
+    lsbProdutos.Items.assign(linhas.begin(), linhas.end());
+    lsbProdutos.ItemIndex = 0;
+  }
   void btConfirmaClick() override {
     auto escolhidos = std::ranges::count(lsbProdutos.Items, true, &Item::Selected);
     if (escolhidos >= 1 && escolhidos <= maximo) return TFrmPedido::btConfirmaClick();
@@ -113,15 +121,14 @@ static std::vector<std::string> EscolheProdutos(
     const std::vector<std::string>& produtos, int maximo, const std::string& titulo) {
   if (int(produtos.size()) <= maximo) return produtos;
   auto form = CreateForm<TFrmLista>();
-  auto& linhas = form->lsbProdutos;
   form->lbTitulo.Caption = form->textos.TITULO_APLICACAO = titulo;
-  form->maximo = maximo;
-  for (auto& produto : produtos) linhas.Items.emplace_back(Nome(produto));
-  linhas.ItemIndex = 0;
+  std::vector<std::string> linhas;
+  std::ranges::transform(produtos, std::back_inserter(linhas), Nome);
+  form->Inicia(linhas, maximo);
   if (form->ShowModal() != mrOk) return {};
   std::vector<std::string> escolhidos;
   for (std::size_t i = 0; i < produtos.size(); ++i)
-    if (linhas.Items[i].Selected) escolhidos.push_back(produtos[i]);
+    if (form->lsbProdutos.Items[i].Selected) escolhidos.push_back(produtos[i]);
   return escolhidos;
 }
 
