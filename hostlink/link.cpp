@@ -11,6 +11,7 @@
 #include <thread>
 
 #include "common/base/base.h"
+#include "hostlink/wiped_memory.h"
 
 namespace hostlink {
 
@@ -51,7 +52,7 @@ struct Exchange::Lookup {
 void Exchange::Begin(int address) {
   Close();
   address_ = address;
-  fault_.clear();
+  fault_ = "no such address";
   in_.clear();
   out_.clear();
   state_ = State::Broken;
@@ -166,14 +167,18 @@ int Exchange::SecondsLeft() const {
 }
 
 Exchange::State Exchange::End(State state, std::string fault) {
-  Close();
+  HangUp();
   fault_ = std::move(fault);
   return state_ = state;
 }
 void Exchange::Close() {
+  HangUp();
+  Wipe(reply_.body);
+  state_ = State::Broken;
+}
+void Exchange::HangUp() {
   CloseSocket();
   lookup_.reset();
-  state_ = State::Broken;
 }
 void Exchange::CloseSocket() {
   if (socket_ >= 0) close(socket_);

@@ -59,13 +59,7 @@ TEST(Exchange, RefusesWhatIsNoReplyToItsMessage) {
   auto changed = [&](auto change) {
     auto header = reply;
     change(header);
-    std::string digits;
-    char pair[3];
-    for (char c : PackFrame(kHostKey, header, "")) {
-      std::snprintf(pair, sizeof pair, "%02X", unsigned(std::uint8_t(c)));
-      digits += pair;
-    }
-    return "* raw " + digits;
+    return "* raw " + ToHex(PackFrame(kHostKey, header, ""));
   };
   const std::pair<std::string, std::string> cases[] = {
       {"* garbage", "the block does not open"},
@@ -107,6 +101,26 @@ TEST(Exchange, WaitsAsLongAsItShould) {
   exchange.Send(kSale);
   std::this_thread::sleep_for(1200ms);
   EXPECT_EQ(exchange.Poll(), State::Replied) << "a reply that is there counts, also at the last moment";
+}
+
+TEST(Exchange, AMessageMayArriveAfterItsUndo) {
+  TestHost host({.script = "56:1 slow 0.3\n56:2 lost"});
+  auto line = LineTo(host);
+  Exchange exchange(line);
+  for (int turn = 0; turn < 2; ++turn) {
+    ASSERT_TRUE(exchange.Connect(0));
+    exchange.Send(kSale);
+    std::this_thread::sleep_for(100ms);
+    exchange.Close();  // gave up waiting
+    ASSERT_EQ(Ask(exchange, {{Kind::Complete, 131, 7, "00000123", "QZ000001"}, "65000001"}), State::Replied);
+    EXPECT_EQ(exchange.Reply().header.result, "00");
+  }
+  std::this_thread::sleep_for(300ms);
+  auto received = host.Received();
+  ASSERT_EQ(received.size(), 3u);
+  EXPECT_EQ(received[0].header.code, 131);
+  EXPECT_EQ(received[2].header.code, 56) << "late, and refused: the other one never came";
+  EXPECT_EQ(host.Ledger(), "000000;0;1694498817;undone\n");
 }
 
 TEST(Exchange, FindsTheAddressThatAnswers) {

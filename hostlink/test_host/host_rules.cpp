@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <charconv>
 #include <ctime>
+#include <stdexcept>
+
+#include "hostlink/built_in_keys.h"
 
 namespace hostlink {
 
@@ -81,6 +84,20 @@ static std::vector<Record> Refusal(const std::string& result, const std::string&
   return {{'D', text}, {'V', result}};
 }
 
+// "{PIN 1234}" as hexadecimal digits under the working key that the request brought, itself enciphered for the host
+static std::string WithPins(std::string text, const Message& request) {
+  constexpr std::string_view kBegin = "{PIN ", kKey = "WKCRIP:";
+  for (auto at = text.find(kBegin); at != text.npos; at = text.find(kBegin)) {
+    auto end = text.find('}', at), key = request.body.find(kKey);
+    auto sealed = key == request.body.npos ? std::nullopt : FromHex(request.body.substr(key + kKey.size(), 16));
+    if (end == text.npos || !sealed || sealed->size() != 8) throw std::runtime_error("no PIN, or no key for it");
+    auto pin = text.substr(at + kBegin.size(), end - at - kBegin.size());
+    pin.resize((pin.size() + 7) / 8 * 8);
+    text.replace(at, end + 1 - at, ToHex(Encipher(*KeyFromHex(ToHex(Decipher(kPinKey, *sealed))), pin)));
+  }
+  return text;
+}
+
 // What a script adds stands in place of what the friendly host would say on the same subject.
 static Message Reply(
     const Message& request, const Plan& plan, Kind kind, const std::string& result, std::vector<Record> records) {
@@ -97,7 +114,10 @@ static Message Reply(
   reply.header.kind = kind;
   reply.header.result = plan.result.value_or(result);
   reply.header.timeOut = std::uint16_t(plan.timeOut);
-  for (auto& record : records) reply.body += record.type + Bytes(record.data.size(), 2) + record.data;
+  for (auto& record : records) {
+    auto data = WithPins(record.data, request);
+    reply.body += record.type + Bytes(data.size(), 2) + data;
+  }
   return reply;
 }
 

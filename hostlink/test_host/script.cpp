@@ -42,6 +42,7 @@ When, and how
   raw DIGITS               sends these bytes, in hexadecimal digits
 
 TEXT is UTF-8 and goes out as Windows-1252; \n, \r, \0, \\ and \xHH stand for single bytes. It ends before " #".
+"{PIN 12345678}" in it becomes this PIN, enciphered under the key that the message brought ("WKCRIP:").
 )";
 
 Record FieldRecord(unsigned id, std::string_view value) { return {'=', Bytes(id, 2) += value}; }
@@ -54,17 +55,9 @@ static int NumberIn(std::string_view text) {
   return number;
 }
 
-static std::string FromHex(std::string_view digits) {
-  std::string bytes;
-  for (std::size_t i = 0; i < digits.size(); i += 2) {
-    unsigned byte = 0;
-    auto pair = digits.substr(i, 2);
-    auto [end, error] = std::from_chars(pair.data(), pair.data() + pair.size(), byte, 16);
-    if (error != std::errc() || pair.size() != 2 || end != pair.data() + 2)
-      throw std::runtime_error("no hexadecimal digits: " + std::string(pair));
-    bytes += char(byte);
-  }
-  return bytes;
+static std::string Hex(std::string_view digits) {
+  auto bytes = FromHex(digits);
+  return bytes && !bytes->empty() ? *bytes : throw std::runtime_error("no hexadecimal digits: " + std::string(digits));
 }
 
 static std::string Unescaped(std::string_view utf8) {
@@ -74,7 +67,7 @@ static std::string Unescaped(std::string_view utf8) {
     if (c == '\\' && i + 1 < in.size()) {
       c = in[++i];
       if (c == 'x') {
-        c = FromHex(std::string_view(in).substr(i + 1, 2))[0];
+        c = Hex(std::string_view(in).substr(i + 1, 2))[0];
         i += 2;
       } else {
         c = c == 'n' ? '\n' : c == 'r' ? '\r' : c == '0' ? '\0' : c;
@@ -131,7 +124,7 @@ static const std::map<std::string, Action, std::less<>>& Actions() {
       {"timeout", {1, [](Plan& p, Words w, Text) { p.timeOut = NumberIn(w[0]); }}},
       {"late", {1, [](Plan& p, Words w, Text) { p.late = std::stod(w[0]); }}},
       {"slow", {1, [](Plan& p, Words w, Text) { p.slow = std::stod(w[0]); }}},
-      {"raw", {1, [](Plan& p, Words w, Text) { p.send = Plan::Send::Raw, p.raw = FromHex(w[0]); }}},
+      {"raw", {1, [](Plan& p, Words w, Text) { p.send = Plan::Send::Raw, p.raw = Hex(w[0]); }}},
       {"lost", {0, [](Plan& p, Words, Text) { p.lost = true; }}},
       {"silent", sends(Plan::Send::Nothing)},
       {"close", sends(Plan::Send::Close)},
