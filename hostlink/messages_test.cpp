@@ -55,6 +55,19 @@ TEST_F(MessagesTest, AQueryLeavesNothingToUndo) {
   EXPECT_EQ(host.Ledger(), "");
 }
 
+TEST_F(MessagesTest, AnOpeningLeavesTheSaleAsItIs) {
+  Set(1009, "FF");
+  Set(1027, "Finalizado pelo Operador");
+  EXPECT_GE(KalvorPingTrivo(), 0);
+  EXPECT_EQ(Field(1009) + Field(1027), "FFFinalizado pelo Operador");
+  for (auto [script, text] : {std::pair{"1 refuse 99 TERMINAL BLOQUEADO", "TERMINAL BLOQUEADO"},
+           {"1 refuse 99\n1 without D", "Servico Indisponivel"}, {"1 close", "Servico Indisponivel"}}) {
+    host.Play(script);
+    EXPECT_EQ(KalvorForcaAberturaTerminal(), -402);
+    EXPECT_EQ(Field(1009) + Field(1027), "FF"s + text);
+  }
+}
+
 TEST_F(MessagesTest, OneExchangeAtATime) {
   host.Play("56 late 0.3");
   ASSERT_EQ(KalvorEnviarMensagemEx(&kSale), 0);
