@@ -71,7 +71,11 @@ static bool PrintFile(const Key& key, const std::string& path) {
   if (name.find(".def") != name.npos) return PrintText(Open(kDefinitionsKey, file));
   if (name.starts_with("_dsftran")) return Print<Undo>(key, file);
   if (name.starts_with("_fectran")) return Print<Decision>(key, file);
-  if (name.starts_with("_reimt")) return PrintText(Open(key, file.substr(std::min<std::size_t>(2, file.size()))));
+  if (name.starts_with("_reimt")) {
+    auto receipt = Open(key, std::string_view(file).substr(std::min<std::size_t>(2, file.size())));
+    if (receipt) receipt->insert(std::min<std::size_t>(18, receipt->size()), "\n");  // behind its reference
+    return PrintText(receipt);
+  }
   return Print<Ring>(key, file);
 }
 
