@@ -304,6 +304,7 @@ void LayOut(const Form& form, FormWindow& window, const WidgetOf& widgetOf) {
   window.title = frame.title.empty() && form.Caption.empty() ? 0 : FormWindow::kTitle;
   window.message = frame.message.empty() ? 0 : FormWindow::kMessage;
   if (!frame.title.empty()) window.caption.clear();
+  window.setWindowTitle(Q(frame.title.empty() ? form.Caption : frame.title.front()->Text()));
   window.setFixedSize(look::kWidth, look::kHeight);
   PlaceInFrame(frame.title, "title", {50, 0, look::kWidth - 62, window.title}, widgetOf);
   PlaceInFrame(

@@ -109,12 +109,15 @@ static void MeasureOnScreen() {
 int main(int count, char** arguments) {
   std::string wish = count > 1 ? arguments[1] : "";
   if (wish == "--speed") MeasureWithoutToolkit();
-  ShowFormsWithQt();
+  FormsWithQt qt;
   if (wish == "--speed") {
     MeasureOnScreen();
   } else if (wish == "--pictures" && count > 2) {
     TakePictures(arguments[2]);
   } else {
+    TrayIcon icon{"Galeria de telas", {{"&Sobre", [] { MsgBox("Galeria de telas", "Sobre", bxInfo); }},
+                                          {"&Finalizar", [] { Application.Terminated = true; }}}};
+    icon.Show();
     CreateForm<TFrmGaleria>()->ShowModal();
   }
 }
