@@ -90,7 +90,7 @@ bool ValidadeAceita(const std::string& mmaa) {
 
 int iTrataCartaoCriptografado() {
   auto recusa = [](int mensagem) {
-    Grava(DORSEL_MENSAGEM_OPERADOR, Msg(mensagem));
+    PresetaResposta(Msg(mensagem));
     return -1;
   };
   auto validade = LeCampo(DORSEL_CARTAO_CRIPTOGRAFADO);

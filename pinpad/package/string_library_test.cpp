@@ -26,7 +26,7 @@ TEST(StringLibrary, TextsBecomeWhatTheTableSays) {
       {StrAlinha(" 12345 ", 3), "345"},
       {ExtractQuotedString("'it''s' so", '\''), "it's"},
       {MM("JOAO DA SILVA E SOUZA III"), "Joao da Silva e Souza III"},
-      {Sobrenome("Ana Lima Neto"), "Lima"},
+      {Sobrenome("ANA LIMA NETO"), "LIMA"},
       {RuaStringDeBusca(busca), "%rua%das%Flores%12%"},
       {SexoPeloNome("Luca Prado") + SexoPeloNome("maria") + SexoPeloNome("Isabel") + SexoPeloNome("Paulo"), "MFFM"},
       {DoubleToStr(-1234567.891, 2, ','), "-1.234.567,89"},
