@@ -55,6 +55,7 @@ int PPHandle::Call(Function function, const PP_Request& request, Answer& answer)
   if (!call) return Fail(kError);
   int result = call(device, &request, &answer);
   Bound(answer);
+  if (result == kNoOpinion && function == &Functions::PP_Analyse) return result;
   if (result < kDone || result > kNoContactless) result = kError;
   if (result == kClosed) open = false;
   return result > kWaitText ? Fail(result, answer.text) : result;

@@ -13,7 +13,9 @@
 
 namespace quelvo {
 
-using namespace pinpad;  // the results
+using namespace pinpad;                             // the results
+inline constexpr int kTerminalCapabilities = 9033;  // a field of the pinpad
+inline constexpr int kNoOpinion = -1;               // of the card analysis: the pinpad leaves it to this library
 
 class Secret {  // overwritten with zeros before it is replaced or freed
  public:
@@ -149,6 +151,7 @@ inline std::string_view Text(PPInput input) {
   return input.data && input.size > 0 ? std::string_view(input.data, static_cast<std::size_t>(input.size)) : "";
 }
 inline PPInput Input(std::string_view text) { return {text.data(), static_cast<int>(text.size())}; }
+inline std::string_view Data(const PP_Answer& answer) { return {answer.data, static_cast<std::size_t>(answer.size)}; }
 std::string_view Key(PPInput);              // the same; "" when the caller has wiped it
 void PutText(PPOutput*, std::string_view);  // for people: cut to fit
 void PutData(PPOutput*, std::string_view);  // throws when it does not fit

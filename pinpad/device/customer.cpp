@@ -20,7 +20,7 @@ static void KeepCard(PPHandle& h, const Answer& answer, const std::string& recor
   t.track2 = answer.track2;
   t.cardType = record.substr(35, 2);
   t.application = answer.number;
-  t.chipData = std::string_view(answer.data, static_cast<std::size_t>(answer.size));
+  t.chipData = Data(answer);
   t.pin = t.ksn = "";  // they belong to an earlier card
   t.decision.clear();
   h.Count(t.cardType == "00" ? kStripes : t.cardType <= "04" ? kChips : kContactless);
@@ -187,7 +187,7 @@ int PPObtemConfirmacaoPositiva(PPHandle* h, PPOutput* answer, PPOutput* text) {
     Answer given;
     const int result = h.Poll(kAsk, given);
     PutText(text, given.text);
-    if (result == kDone) PutData(answer, given.data);
+    if (result == kDone) PutData(answer, Data(given));
     return result;
   });
 }
@@ -201,7 +201,7 @@ int PPObtemEvento(PPHandle* h, PPOutput* event) {
   return Guard(h, {event}, [&](PPHandle& h) {
     Answer answer;
     const int result = h.Poll(kEvent, answer);
-    if (result == kDone) PutData(event, answer.data);
+    if (result == kDone) PutData(event, Data(answer));
     return result;
   });
 }
@@ -209,7 +209,7 @@ int PPInsereChipDireto(PPHandle* h, const char* command, PPOutput* output) {
   return Guard(h, {command, output}, [&](PPHandle& h) {
     Answer answer;
     const int result = h.Call(&Functions::PP_ChipDirect, {.data = Input(Text(command))}, answer);
-    if (result == kDone) PutData(output, answer.data);
+    if (result == kDone) PutData(output, Data(answer));
     return result;
   });
 }

@@ -45,6 +45,7 @@ class PinpadTest : public testing::Test {
   // An open pinpad for the script
   void Open(const std::string& script = "") {
     if (!script.empty()) Script(script);
+    PP(PPDestroiHandle)(h);
     h = Create();
     ASSERT_NE(h, nullptr);
     ASSERT_EQ(PP(PPAbreComunicacaoPinPadEx)(h, "RemoveCartao=0"), 0);
@@ -63,6 +64,26 @@ class PinpadTest : public testing::Test {
     if (const int result = PP(PPIniciaObtemSenhaEx)(h, "1000", typedCard, parameters)) return result;
     return Wait([&] { return PP(PPObtemSenha)(h, &block, &ksn, &text); });
   }
+  // The host's answer about the card: service 3 holds the key, a service R has a chip card processed
+  int Analyse(const std::string& service3 = kHostKey, const std::string& r = "") {
+    auto input = [](const std::string& t) { return PPInput{t.data(), static_cast<int>(t.size())}; };
+    return PP(PPAnalisaDadosCartao)(h, input("0005"), input(service3), {}, input(r), {}, {}, &text);
+  }
+  int ChipStep(const char* parameters = "") {
+    if (const int result = PP(PPIniciaProcessaCartaoEx)(h, "1000", "", {}, parameters)) return result;
+    return Wait([&] { return PP(PPProcessaCartao)(h, &pinTaken, &text); });
+  }
+  int FinishChip(const char* hostCode = "00") {
+    return PP(PPFinalizaProcessoEx)(h, hostCode, {}, {}, &data, &scriptsRan);
+  }
+  int Field(int minimum, int maximum, const char* card = "", PPInput q012 = {}) {
+    if (const int result = PP(PPIniciaObtemCampoPinPad)(h, minimum, maximum, "DIGITE", card, q012)) return result;
+    return Wait([&] { return PP(PPObtemCampoPinPad)(h, &block, &text); });
+  }
+  int Command(int number, const char* command) {
+    if (const int result = PP(PPIniciaComandoGenerico)(h, number, command)) return result;
+    return Wait([&] { return PP(PPComandoGenerico)(h, &data); });
+  }
   std::string Error() {
     PPBuffer<60> message;
     PP(PPObtemMensagemErro)(h, &message);
@@ -75,8 +96,12 @@ class PinpadTest : public testing::Test {
   }
   bool Logged(const std::string& what) { return File("pinpad.log").find(what) != std::string::npos; }
 
+  static constexpr const char* kHostKey = "50A1B2C3D4E5F60718QZ";
+
   std::string folder;
   PPHandle* h = nullptr;
+  int pinTaken = 0, scriptsRan = 0;
+  PPBuffer<1024> data;
   PPBuffer<128> track1, track3;
   PPBuffer<64> track2;
   PPBuffer<38> chip;

@@ -33,8 +33,9 @@ static std::function<bool()> Bridge(PPHandle& h, std::string_view folder, const 
 
 // ---- communication
 
-static int OpenPort(PPHandle& h) {
-  if (h.bridge) h.bridge();
+static int OpenPort(PPHandle& h, PPNotify* tellFailure = nullptr) {
+  const bool bridged = !h.bridge || h.bridge();
+  if (!bridged && tellFailure) tellFailure("Nao foi possivel iniciar a ponte pinpad com sucesso.", "Erro");
   const auto terminal = "Empresa=" + h.store + ";Terminal=" + h.terminal + ";";
   const int result = h.Call(&Functions::PP_Open, {.text = h.port.c_str(), .items = terminal.c_str()});
   h.open = result == kDone;
@@ -95,13 +96,12 @@ PPHandle* PPCriaHandleCallback(const char* store, const char* terminal, const ch
     if (const auto address = Item(Text(parameters), "EnderecoPinPad"); !address.empty()) {
       const auto path = Text(library);
       h.bridge = Bridge(h, path.substr(0, path.find_last_of("/\\") + 1), address);
-      if (!h.bridge() && notify) notify("Nao foi possivel iniciar a ponte pinpad com sucesso.", "Erro");
     }
-    const int result = OpenPort(h);
+    const int result = OpenPort(h, notify);
     if (result != kDone) return result;
-    for (int field : {9996, 9997, 9998, 9999, 9033})
+    for (int field : {9996, 9997, 9998, 9999, kTerminalCapabilities})
       if (Answer answer; h.Call(&Functions::PP_GetInfo, {.mode = field}, answer) == kDone)
-        h.capabilities[field] = answer.data;
+        h.capabilities[field] = Data(answer);
     ClosePort(h);
     return kDone;
   };
