@@ -113,7 +113,7 @@ class Captura {
     Grava(KALVOR_INDICADOR_FALLBACK, "1");
     auto entrada = EscolheEntrada(form_.lbTitulo.Caption, true);
     if (entrada == kPinpad) return true;
-    state.Status = entrada == kDesistiu ? kPendente : kOutraEntrada;
+    state.Status = kPendente;
     if (entrada != kDesistiu) form_.ContinuaDigitando(entrada);
     return false;
   }
@@ -125,7 +125,6 @@ class Captura {
     if (!permite || form_.Caixa(Msg(1886), bxYesNo | bxQuestion) != mrYes) return false;
     Closed(h_);
     if (!cardHooks.ValidaSupervisor || !cardHooks.ValidaSupervisor()) return false;
-    state.Status = kOutraEntrada;
     form_.ContinuaDigitando(kDigitada);
     return false;
   }

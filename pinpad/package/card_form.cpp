@@ -8,7 +8,7 @@ using namespace ui;
 namespace pinpad {
 
 TFrmCartao& Cartao() {
-  static const auto form = CreateForm<TFrmCartao>();
+  static auto* form = CreateForm<TFrmCartao>().release();  // the toolkit ends before the last statics do
   return *form;
 }
 
@@ -34,11 +34,11 @@ bool TFrmCartao::Digita(const std::string& titulo, Entrada entrada) {
 void TFrmCartao::Abre(const std::string& titulo) {
   lbTitulo.Caption = titulo;
   digitou_ = cancelou_ = false;
-  btCancelar.Enabled = em_uso_ = true;
+  btCancelar.Enabled = emUso_ = true;
   struct Livre {
-    bool& em_uso;
-    ~Livre() { em_uso = false; }
-  } livre{em_uso_};
+    bool& emUso;
+    ~Livre() { emUso = false; }
+  } livre{emUso_};
   ShowModal();
   if (erro_) std::rethrow_exception(std::exchange(erro_, nullptr));
 }
@@ -71,6 +71,8 @@ void TFrmCartao::ContinuaDigitando(Entrada entrada) {
   letras_ = ini.Flag("CodigoBarrasComoCartaoDigitado", "TrnCombustivel") &&
             ini.Number("CodigoBarrasComoCartaoDigitado", "CodigoRede") == 17;
   digitando_ = pnDigitacao.Visible = btConfirma.Enabled = btCancelar.Enabled = true;
+  cancelou_ = false;
+  state.Status = kSemOperacao;
   Tag = entrada;
   lbMensagem2.Caption.clear();
   lbCartao.Caption = Msg(barras ? 1868 : 620);
@@ -160,25 +162,27 @@ void TFrmCartao::ConfirmaValidade() {
 }
 void TFrmCartao::Aceita() {
   digitou_ = true;
+  state.Status = kAberto;
   Close();
 }
 
 // ---- cancelling
 
+bool TFrmCartao::Cancelou() const { return cancelou_ || Application.Terminated; }
+
 void TFrmCartao::btCancelarClick() {
   if (digitando_) {
     cancelou_ = true;
     PresetaResposta();
-    state.Status = kSemOperacao;
     return Close();
   }
   if (!ConfirmaCancelamento()) return;
   cancelou_ = true;
   btCancelar.Enabled = false;
-  StopOperation();
   bool retira = EhCartaoChipComContato();
   lbMensagem2.Caption = retira ? Msg(1865) : "";
   lbMensagem.Caption = Msg(1888) + (retira ? " - " + Msg(944) : "");
+  StopOperation();
 }
 
 }  // namespace pinpad

@@ -34,12 +34,12 @@ class TFrmCartao : public TFrmMod {
 
   // For steps
   void Pede(const std::string& texto) { lbMensagem2.Caption = texto; }
-  void ContinuaDigitando(Entrada entrada);     // the form stays open after the step, for a typed card
-  bool Digitou() const { return digitou_; }    // that card was accepted
-  bool Cancelou() const { return cancelou_; }  // by the operator: for steps that do not use Run
+  void ContinuaDigitando(Entrada entrada);   // the form stays open after the step, for a typed card
+  bool Digitou() const { return digitou_; }  // that card was accepted
+  bool Cancelou() const;                     // by the operator: for steps that do not use Run
 
-  TamanhoCartao tamanho;                  // of typed numbers
-  bool EmUso() const { return em_uso_; }  // a second step, started while messages run, must leave it alone
+  TamanhoCartao tamanho;                 // of typed numbers
+  bool EmUso() const { return emUso_; }  // a second step, started while messages run, must leave it alone
 
   TFrmCartao();
   void FormShow() override;
@@ -53,14 +53,13 @@ class TFrmCartao : public TFrmMod {
   void Confirma();
   void ConfirmaCartao();
   void ConfirmaValidade();
-  void PedeValidade();
   void Aceita();
   void btCancelarClick();
   void TPassoTimer();
 
   std::function<void()> passo_;
   std::exception_ptr erro_;
-  bool em_uso_ = false, digitando_ = false, digitou_ = false, cancelou_ = false;
+  bool emUso_ = false, digitando_ = false, digitou_ = false, cancelou_ = false;
   bool letras_ = false;  // the bar codes of one network hold letters
   ui::Timer TPasso{*this, 10, &TFrmCartao::TPassoTimer};
 };

@@ -94,21 +94,20 @@ static int Le(const Leitura& l) {  // 0 only when a card was stored
 
   auto entrada = VerificaModoEntradaCartao(l.titulo, l.instalado, l.permiteDigitar);
   if (entrada == kDesistiu) return -1;
-  int resultado = -1;
+  bool guardado = false;
   if (entrada == kDigitada || entrada == kCodigoDeBarras) {
-    if (form.Digita(l.titulo, entrada)) resultado = 0;
+    guardado = form.Digita(l.titulo, entrada);
   } else {
     form.Executa(l.titulo, PedidoInicial(l.pedido), [&] {
       if (!state.MsgOperador.empty()) form.Mostra(std::exchange(state.MsgOperador, ""));
-      if (LeCartaoNoPinpad(form, l.pinpad, entrada == kPinpadSemMenu))
-        resultado = 0;
-      else if (int status = PCharToInt(state.Status); status != 0 && !form.Cancelou())
-        resultado = status;
+      guardado = LeCartaoNoPinpad(form, l.pinpad, entrada == kPinpadSemMenu);
     });
-    if (form.Digitou()) resultado = 0;
+    guardado = guardado || form.Digitou();
   }
   if (l.pinpad && !form.Cancelou()) quelvo.PPMostraMensagemPadrao(l.pinpad);
-  return resultado;
+  if (guardado) return 0;
+  int status = PCharToInt(state.Status);
+  return status == 0 || form.Cancelou() ? -1 : status;
 }
 
 static int LeCartao(const std::string& titulo, bool permiteDigitar, int maximo = 0) {

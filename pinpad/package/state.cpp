@@ -7,6 +7,12 @@ FILE_VERSION("1.0.0.0")
 
 CardHooks cardHooks;
 
+// What the common library needs from here, which it cannot link
+[[maybe_unused]] static const bool hooked = [] {
+  pinpadHooks.AtualizaServicoR01_12 = AtualizaServicoR01_12;
+  return true;
+}();
+
 namespace pinpad {
 
 State state;

@@ -32,8 +32,12 @@ extern State state;
 bool DllOK();  // the device library is there; otherwise Status says so, and the next call looks again
 
 // Texts of Status that no library answer gives. They tell support where an operation ended.
-inline constexpr auto kAberto = "00", kPendente = "99", kSemBiblioteca = "88", kOutraEntrada = "77", kAbandonada = "06",
-                      kTabelasVencidas = "98", kSemOperacao = "-1";
+inline constexpr auto kAberto = "00";           // the pinpad was opened, or a card was typed
+inline constexpr auto kPendente = "99";         // nothing was read
+inline constexpr auto kSemBiblioteca = "88";    // the device library is missing
+inline constexpr auto kAbandonada = "06";       // the read was given up after an error
+inline constexpr auto kTabelasVencidas = "98";  // the pinpad wants newer tables
+inline constexpr auto kSemOperacao = "-1";      // the operator was typing
 
 const ModuleTexts& PackageTexts();  // the caption of every box of this package
 
