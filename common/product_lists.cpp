@@ -51,7 +51,8 @@ bool VerificaTrataPrefixoMenu(
   selecione = operador + ":";
   titulo = Msg(956);
   int numero = form.ShowModal();
-  bool escolhido = std::ranges::find(lista.Items, numero, &Item::Value) != lista.Items.end();
+  // A form that is closed has the result 2, which may be an option too.
+  bool escolhido = lista.Chosen() && lista.Chosen()->Value == numero;
   return escolhido ? Grava(KALVOR_PRODUTO_MENU, "MENU:" + std::to_string(numero)) : perguntando.Failed();
 }
 
@@ -59,9 +60,8 @@ bool VerificaTrataPrefixoMenu(
 
 int MontaSelecionaListaProdutos(int tipo, const std::string& definicao) {
   constexpr std::size_t kContagem = 16, kOpcoes = 18, kTamanho = 47;
-  if (definicao.size() < kOpcoes) return -1;
-  auto byte = [&](std::size_t i) { return std::size_t(static_cast<unsigned char>(definicao[i])); };
-  auto quantas = byte(kContagem) + 256 * byte(kContagem + 1);
+  auto byte = [&](std::size_t i) { return i < definicao.size() ? static_cast<unsigned char>(definicao[i]) : 0; };
+  auto quantas = std::size_t(byte(kContagem) + 256 * byte(kContagem + 1));
 
   std::vector<std::string> textos;
   std::vector<int> posicoes;
