@@ -219,11 +219,15 @@ static std::string TemporaryEnding(int number) {
 
 int Settlement::Approve(const std::string& file, const Text& text, std::string& reference) {
   reference.clear();
+  bool sold = !sales_.empty();
   int result = Do(kNoAnswer, [&] {
     UndoSales([](auto& sale) { return !sale.held; });  // nobody has waited for its reply
     return sales_.empty() ? Publish(file, text) : ApproveSales(file, text, reference);
   });
-  if (result == kNoAnswer) GiveUp();
+  if (result == kNoAnswer) {
+    scopes_.front().lastUndone |= sold;  // a module that answers once more must not say "approved" now
+    GiveUp();
+  }
   return result;
 }
 
@@ -241,7 +245,8 @@ int Settlement::ApproveSales(const std::string& file, const Text& text, std::str
     }
   }
   int slot;
-  auto named = ReferenceOf(slot, Enter(ring, Slot::Told, std::move(transactions), slot).digits);
+  auto& record = Enter(ring, Slot::Told, std::move(transactions), slot);
+  auto named = ReferenceOf(slot, record.digits);
   auto temporary = file + TemporaryEnding(slot);
   disk_.Write(temporary, text(named));  // A2
   disk_.Sync(temporary);
@@ -481,6 +486,9 @@ std::uint32_t BootMark() {
 
 bool Settlement::Start(const SettlementOptions& options) {
   options_ = options;
+  started_ = false;
+  unread_.reset();  // the files tell
+  NewRequest();
   try {
     for (auto& name : journals_.Load(options_.folder, options_.key))  // B1
       surroundings_.Audit('4', name + " cannot be read and is put aside");
