@@ -1,0 +1,96 @@
+// The fields in memory. Whatever leaves a field is overwritten at once, and not only where a definition says "secret":
+// card data finds its way into other fields too.
+#include "hostlink/field_store.h"
+
+#include "common/fields.h"
+#include "hostlink/definitions.h"
+
+namespace hostlink {
+
+constexpr unsigned kMostOccurrences = 1024;
+constexpr std::size_t kLongestValue = 8192;
+constexpr unsigned kNoField = 65535;
+
+// Of the terminal opening: service C with its count, service R with its count
+constexpr unsigned kLastingServices[] = {10115, 20122, 20027, 20137};
+
+FieldStore fields;
+
+int FieldStore::Write(unsigned id, unsigned occurrence, std::string_view value) {
+  if (id == kNoField) return -103;
+  if (!FindField(id)) return -101;
+  if (occurrence >= kMostOccurrences) return -102;
+  auto& values = fields_[id];
+  if (occurrence >= values.size()) values.resize(occurrence + 1);
+  auto& text = values[occurrence];
+  Wipe(text);
+  text.assign(value.substr(0, kLongestValue));
+  return 0;
+}
+
+int FieldStore::Read(unsigned id, unsigned occurrence, std::string_view& value) const {
+  value = {};
+  if (id == kNoField) return -103;
+  auto field = fields_.find(id);
+  if (field == fields_.end() && !FindField(id)) return -101;
+  auto count = field == fields_.end() ? 0 : field->second.size();
+  if (occurrence > count) return -102;
+  if (occurrence == count || field->second[occurrence].empty()) return -100;
+  value = field->second[occurrence];
+  return int(count - occurrence - 1);
+}
+int FieldStore::Read(unsigned id, unsigned occurrence, std::string& value) const {
+  std::string_view found;
+  int result = Read(id, occurrence, found);
+  value = found;
+  return result;
+}
+
+std::string_view FieldStore::Value(unsigned id, unsigned occurrence) const {
+  std::string_view value;
+  Read(id, occurrence, value);
+  return value;
+}
+std::string FieldStore::Text(unsigned id, unsigned occurrence) const {
+  auto value = Value(id, occurrence);
+  return std::string(value.substr(0, value.find('\0')));
+}
+std::size_t FieldStore::Count(unsigned id) const {
+  auto field = fields_.find(id);
+  return field == fields_.end() ? 0 : field->second.size();
+}
+
+void FieldStore::Empty(Values& values) {
+  for (auto& value : values) Wipe(value);
+  values.clear();
+}
+int FieldStore::Clear(unsigned id) {
+  if (id == kNoField) return -103;
+  auto* definition = FindField(id);
+  if (!definition) return -101;
+  if (definition->isStatic) return -104;
+  if (auto field = fields_.find(id); field != fields_.end()) Empty(field->second);
+  return 0;
+}
+
+void FieldStore::Restore(unsigned id, const std::vector<std::string>& values) {
+  Clear(id);
+  for (unsigned i = 0; i < values.size(); ++i) Write(id, i, values[i]);
+}
+void FieldStore::NewRequest() {
+  for (auto& [id, values] : fields_)
+    if (id != KALVOR_ECHO && !FindField(id)->isStatic) Empty(values);
+  for (auto& [id, values] : base_) Restore(id, values);
+}
+void FieldStore::ClearReply() {
+  for (auto& [id, values] : fields_)
+    if (id >= 20000 && id <= 20399 && id != KALVOR_PAGAMENTO_PENDENTE && !FindField(id)->isStatic) Empty(values);
+  for (auto id : kLastingServices)
+    if (auto values = base_.find(id); values != base_.end()) Restore(id, values->second);
+}
+void FieldStore::WipeSecrets() {
+  for (auto& [id, values] : fields_)
+    if (FindField(id)->secret) Empty(values);
+}
+
+}  // namespace hostlink

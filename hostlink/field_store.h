@@ -1,0 +1,45 @@
+// The data of a transaction: numbered fields, each a list of byte strings. It lives as long as the process. Results are
+// those of hostlink/kalvor.h.
+#pragma once
+
+#include <map>
+#include <string>
+#include <string_view>
+#include <unordered_map>
+#include <vector>
+
+#include "hostlink/wiped_memory.h"
+
+namespace hostlink {
+
+class FieldStore {
+ public:
+  int Write(unsigned id, unsigned occurrence, std::string_view value);   // fills a gap in front of it with empty values
+  int Read(unsigned id, unsigned occurrence, std::string& value) const;  // gives the number of occurrences behind it
+  int Read(unsigned id, unsigned occurrence, std::string_view& value) const;  // good until the next write
+  int Clear(unsigned id);                                                     // every occurrence
+  std::string Text(unsigned id, unsigned occurrence = 0) const;               // up to the first zero byte
+  std::string_view Value(unsigned id, unsigned occurrence = 0) const;         // all of it; "" when absent
+  std::size_t Count(unsigned id) const;
+
+  // What the host sent when the terminal was opened. Requests begin with it, and the records of C and R come back with
+  // every message.
+  using Base = std::map<unsigned, std::vector<std::string>>;
+  void SetBase(Base base) { base_ = std::move(base); }
+
+  void NewRequest();   // all but static fields; then the base
+  void ClearReply();   // what a reply fills; then C and R of the base
+  void WipeSecrets();  // when a request has been answered
+
+ private:
+  using Values = std::vector<SecretText, WipedMemory<SecretText>>;
+  static void Empty(Values& values);
+  void Restore(unsigned id, const std::vector<std::string>& values);
+
+  std::unordered_map<unsigned, Values> fields_;
+  Base base_;
+};
+
+extern FieldStore fields;
+
+}  // namespace hostlink
