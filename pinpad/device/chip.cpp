@@ -97,27 +97,26 @@ int PPProcessaCartao(PPHandle* h, int* pinTaken, PPOutput* text) {
 
 // ---- chip data for the host
 
-static std::string ChipItem(std::string_view data) {
-  if (data.empty()) return {};
+using namespace std::string_view_literals;
+
+static void PutChipItem(PPOutput* output, std::string_view data) {
   if (data.size() > 999) throw std::length_error("too much chip data");
-  return "DPCHIP:07" + std::to_string(1000 + data.size()).substr(1) + std::string(data) + ";";
+  const auto size = std::to_string(1000 + data.size()).substr(1);
+  if (!data.empty()) PutData(output, {"DPCHIP:07", size, data, ";"});
 }
-static std::string ChipRecords(std::string_view data) {
-  if (data.empty()) return {};
-  const std::string end(1, '\0');
-  return "002:4;06;1;0;0;000000" + end + "055:" + std::string(data) + end;
-}
+// The other form: records, each ended by a zero byte
+constexpr auto kTerminal = "002:4;06;1;0;0;000000"sv, kEnd = "\0"sv;
 
 int PPObtemDadosEmv(PPHandle* h, PPOutput* data, int fallback) {
   return Guard(h, {data, fallback}, [&](PPHandle& h) {
-    PutData(data, ChipItem(h.transaction.chipData));
+    PutChipItem(data, h.transaction.chipData);
     return kDone;
   });
 }
 int PPObtemDadosVisa(PPHandle* h, int chipParameter, const char* cashBack, PPOutput* data) {
   return Guard(h, {chipParameter, cashBack, data}, [&](PPHandle& h) {
     const auto& t = h.transaction;
-    if (!t.chipData.empty()) PutData(data, "006:" + t.decision + '\0' + ChipRecords(t.chipData));
+    if (!t.chipData.empty()) PutData(data, {"006:", t.decision, kEnd, kTerminal, kEnd, "055:", t.chipData, kEnd});
     return kDone;
   });
 }
@@ -132,7 +131,7 @@ int PPFinalizaProcessoEx(PPHandle* h, const char* hostCode, PPInput r03, PPInput
     const int result =
         h.Call(&Functions::PP_FinishChip, {.items = code.c_str(), .services = {r03, r04, {}, {}}}, answer);
     if (scriptsRan) *scriptsRan = answer.number;
-    PutData(data, ChipItem(Data(answer)));
+    PutChipItem(data, Data(answer));
     return result;
   });
 }
@@ -142,7 +141,7 @@ int PPFinalizaProcessoVisa(PPHandle* h, PPInput r11, PPOutput* data) {
     const std::string record(Text(r11)), code = record.size() < 4 ? "" : record.substr(2, 2);
     const int result =
         h.Call(&Functions::PP_FinishChip, {.items = code.c_str(), .services = {r11, {}, {}, {}}}, answer);
-    PutData(data, ChipRecords(Data(answer)));
+    if (answer.size > 0) PutData(data, {kTerminal, kEnd, "055:", Data(answer), kEnd});
     // The chip only takes note of the answer: a sale that the host refused must not come back as done.
     return result == kDone && code != "00" ? h.Fail(kHostRefused) : result;
   });

@@ -92,7 +92,7 @@ namespace quelvo {
 
 // ---- around every export
 
-static std::set<PPHandle*> living;
+static std::set<PPHandle*>& living = *new std::set<PPHandle*>;  // callers may still destroy handles as the program ends
 
 PPHandle* NewHandle() { return *living.insert(new PPHandle).first; }
 void Release(PPHandle& h) {
@@ -148,9 +148,17 @@ void PutText(PPOutput* output, std::string_view text) {
   output->size = static_cast<int>(text.copy(output->data, static_cast<std::size_t>(output->capacity) - 1));
   output->data[output->size] = 0;
 }
-void PutData(PPOutput* output, std::string_view data) {
-  if (output && static_cast<int>(data.size()) >= output->capacity) throw std::length_error("an output is too small");
-  PutText(output, data);
+void PutData(PPOutput* output, std::initializer_list<std::string_view> parts) {
+  if (!output || !output->data) return;
+  output->size = 0;
+  for (const auto part : parts) {
+    if (static_cast<int>(part.size()) >= output->capacity - output->size) {
+      explicit_bzero(output->data, static_cast<std::size_t>(std::exchange(output->size, 0)));
+      throw std::length_error("an output is too small");
+    }
+    output->size += static_cast<int>(part.copy(output->data + output->size, part.size()));
+  }
+  output->data[output->size] = 0;
 }
 
 std::string DisplayText(std::string_view text) {

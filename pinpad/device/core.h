@@ -152,9 +152,10 @@ inline std::string_view Text(PPInput input) {
 }
 inline PPInput Input(std::string_view text) { return {text.data(), static_cast<int>(text.size())}; }
 inline std::string_view Data(const PP_Answer& answer) { return {answer.data, static_cast<std::size_t>(answer.size)}; }
-std::string_view Key(PPInput);              // the same; "" when the caller has wiped it
-void PutText(PPOutput*, std::string_view);  // for people: cut to fit
-void PutData(PPOutput*, std::string_view);  // throws when it does not fit
+std::string_view Key(PPInput);                                           // the same; "" when the caller has wiped it
+void PutText(PPOutput*, std::string_view);                               // for people: cut to fit
+void PutData(PPOutput*, std::initializer_list<std::string_view> parts);  // throws when they do not fit
+inline void PutData(PPOutput* output, std::string_view data) { PutData(output, {data}); }
 std::string DisplayText(std::string_view);  // two lines of 16 characters; a carriage return begins the second one
 std::string Item(std::string_view items, std::string_view key, std::string_view otherwise = {});  // "key=value;"
 

@@ -118,16 +118,17 @@ TEST_F(PinpadTest, OnlyTheLastStartIsPolled) {
 }
 
 TEST_F(PinpadTest, OutputsMayBeSharedButNotTooSmall) {
-  Open(R"(cartao texto="UM TEXTO QUE E LONGO")");
+  Open(R"(cartao texto="UM TEXTO QUE E LONGO"
+          cartao t1=B0000111122223337^CLIENTE t2=0000111122223337=9912)");
   PPBuffer<8> small;
   PP(PPIniciaObtemCartao)(h, "", 0);
   EXPECT_EQ(PP(PPObtemCartao)(h, nullptr, nullptr, nullptr, nullptr, &small), 2);
   EXPECT_STREQ(small.data, "UM TEXTO");  // for people: cut
-  EXPECT_EQ(Wait([&] { return PP(PPObtemCartao)(h, &small, &small, nullptr, nullptr, nullptr); }), 6);
-  EXPECT_EQ(small.size, 0);  // a card number never is
+  EXPECT_EQ(Wait([&] { return PP(PPObtemCartao)(h, nullptr, &small, nullptr, nullptr, nullptr); }), 6);
+  EXPECT_STREQ(small.data, "");  // a card number never is
   PP(PPIniciaObtemCartao)(h, "", 0);
-  EXPECT_EQ(Wait([&] { return PP(PPObtemCartao)(h, &data, &data, &data, &data, &data); }), 0);
-  EXPECT_EQ(data.size, 38);
+  EXPECT_EQ(Wait([&] { return PP(PPObtemCartao)(h, &data, &data, nullptr, nullptr, nullptr); }), 0);
+  EXPECT_STREQ(data.data, "0000111122223337=9912");
 }
 
 // ---- trace

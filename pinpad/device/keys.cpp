@@ -54,7 +54,7 @@ int PPCriptografaTrilhas(
     Answer answer;
     const int result =
         h.Call(&Functions::PP_EncryptBuffer, {.data = {number.data, number.size}, .key = Input(key)}, answer);
-    if (result == kDone) PutData(data, "NUMCRP:" + std::string(Data(answer)) + ";");
+    if (result == kDone) PutData(data, {"NUMCRP:", Data(answer), ";"});
     return result;
   });
 }

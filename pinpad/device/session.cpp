@@ -14,14 +14,12 @@ using StartBridge = int(decltype(PP_ConfiguraBiblioteca)*, const char* port, cha
 
 static std::function<bool()> Bridge(PPHandle& h, std::string_view folder, const std::string& address) {
   // Loaded until the program ends, for the pinpad keeps its call-backs.
-  static std::map<std::string, SharedLibrary> loaded;
+  static auto& loaded = *new std::map<std::string, SharedLibrary>;
   const auto path = std::string(folder) + "Sarvel.dll";
   StartBridge* start = loaded.try_emplace(path, path).first->second.Entry("IniciaSarvel");
   decltype(PP_ConfiguraBiblioteca)* configure = h.library->Entry("PP_ConfiguraBiblioteca");
-  if (!start || !configure) {
-    loaded.erase(path);
-    return [] { return false; };
-  }
+  if (!start) loaded.erase(path);  // looked for again next time
+  if (!start || !configure) return [] { return false; };
   return [&h, start, configure, address] {
     const auto digits = h.port.find_first_of("0123456789");
     const int number = digits == h.port.npos ? 0 : std::atoi(h.port.c_str() + digits);

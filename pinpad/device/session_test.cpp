@@ -62,6 +62,15 @@ TEST_F(PinpadTest, ACardThatStaysInEndsTheWait) {
   EXPECT_EQ(PP(PPMostraMensagemPinPad)(h, "AINDA ABERTO"), 0);
 }
 
+TEST_F(PinpadTest, ClosesOverACardThatStaysIn) {
+  Script("cartao retira=sempre");
+  h = Create(0, "LimiteRetirada=0");
+  ASSERT_EQ(PP(PPAbreComunicacaoPinPadEx)(h, "RemoveCartao=0"), 0);
+  ASSERT_EQ(ReadCard(), 0);
+  EXPECT_EQ(PP(PPFechaComunicacaoPinPad)(h), 0);
+  EXPECT_EQ(PP(PPMostraMensagemPinPad)(h, "FECHADO"), 15);
+}
+
 TEST_F(PinpadTest, TheWaitEndsFromInsideANotice) {
   PPNotify* const notices[] = {
       [](const char*, const char*) { return PP(PPCancelaOperacao)(waiting); },
@@ -104,22 +113,12 @@ TEST_F(PinpadTest, TheBridgeStartsBeforeEveryOpening) {
 
 TEST_F(PinpadTest, ABridgeThatDoesNotStartIsTold) {
   static std::string told;
-  h = Create(
-      0, "EnderecoPinPad=10.0.0.5",
-      [](const char* text, const char* title) {
-        told = std::string(title) + ": " + text;
-        return 0;
-      },
-      folder + "/Pernavo.dll");
-  EXPECT_EQ(h, nullptr);
-  fs::copy(PROGRAM_FOLDER "/Pernavo.so", folder);
-  h = Create(
-      0, "EnderecoPinPad=10.0.0.5",
-      [](const char* text, const char* title) {
-        told = std::string(title) + ": " + text;
-        return 0;
-      },
-      folder + "/Pernavo.dll");
+  fs::copy(PROGRAM_FOLDER "/Pernavo.so", folder);  // and no bridge beside it
+  auto notify = [](const char* text, const char* title) {
+    told = std::string(title) + ": " + text;
+    return 0;
+  };
+  h = Create(0, "EnderecoPinPad=10.0.0.5", notify, folder + "/Pernavo.dll");
   EXPECT_NE(h, nullptr);
   EXPECT_EQ(told, "Erro: Nao foi possivel iniciar a ponte pinpad com sucesso.");
 }

@@ -1,21 +1,18 @@
 #include "pinpad/device/trace.h"
 
-#include <cstdio>
+#include <ctime>
 #include <filesystem>
 #include <fstream>
 
 namespace quelvo {
 
-using std::chrono::days;
-using std::chrono::local_days;
-
-static std::string FileName(local_days day) {
-  const Date date(day);
-  char name[32];
-  std::snprintf(name, sizeof name, "Quelvo.%04d%02u%02u.dmp", static_cast<int>(date.year()),
-      static_cast<unsigned>(date.month()), static_cast<unsigned>(date.day()));
-  return name;
+static std::string Format(const char* format, std::chrono::local_seconds when) {
+  const std::time_t seconds = when.time_since_epoch().count();
+  char text[32];
+  std::strftime(text, sizeof text, format, std::gmtime(&seconds));
+  return text;
 }
+static constexpr auto kFile = "Quelvo.%Y%m%d.dmp";
 
 void TraceCall(const char* name, std::initializer_list<Argument> arguments, int result, const std::string& trouble,
     bool waiting) try {
@@ -24,23 +21,17 @@ void TraceCall(const char* name, std::initializer_list<Argument> arguments, int 
     line += separator + argument.Traced();
     separator = ", ";
   }
-  line += (arguments.size() ? ") = " : " = ") + std::to_string(result) + " " + trouble;
+  line += (arguments.size() ? ") = " : " = ") + std::to_string(result) + (trouble.empty() ? "" : ", " + trouble);
 
-  static std::string last;
+  static std::string& last = *new std::string;  // may be called until the very end of the program
   if (waiting && line == last) return;
   last = line;
-  const auto now = Now();
-  const auto today = std::chrono::floor<days>(now);
-  const std::chrono::hh_mm_ss time(now - today);
-  char clock[16];
-  std::snprintf(clock, sizeof clock, "%02d:%02d:%02d ", static_cast<int>(time.hours().count()),
-      static_cast<int>(time.minutes().count()), static_cast<int>(time.seconds().count()));
-  std::ofstream(PathForWriting(FileName(today)), std::ios::app) << clock << line << '\n';
+  std::ofstream(PathForWriting(Format(kFile, Now())), std::ios::app) << Format("%T ", Now()) << line << '\n';
 } catch (...) {  // a sale goes on without its trace
 }
 
 void DeleteOldTraces() {
-  const auto oldest = FileName(std::chrono::floor<days>(Now()) - days(7));
+  const auto oldest = Format(kFile, Now() - std::chrono::days(7));
   std::error_code ignored;
   for (const auto& entry : std::filesystem::directory_iterator(ProgramFolder(), ignored)) {
     const auto name = entry.path().filename().string();

@@ -7,129 +7,17 @@
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
-#include <functional>
-#include <set>
-#include <sstream>
+#include <map>
 #include <utility>
 
 #include "common/base/base.h"
 #include "common/base/test_cipher.h"
-#include "pinpad/simulator/log.h"
-#include "pinpad/simulator/script.h"
+#include "pinpad/simulator/player.h"
 
 FILE_VERSION("1.0.0.0")
 
 using namespace pinpad;
-using simulator::Entry;
-
-static std::string Environment(const char* name) {
-  const char* value = std::getenv(name);
-  return value ? value : "";
-}
-static std::set<std::string> List(const std::string& text) {  // "a,b"
-  std::set<std::string> items;
-  std::istringstream in(text);
-  for (std::string item; std::getline(in, item, ',');) items.insert(item);
-  return items;
-}
-
-struct PP_Dev {
-  explicit PP_Dev(bool second)
-      : script(Environment("PERNAVO_SCRIPT"), second),
-        log(Environment("PERNAVO_LOG"), second ? "segundo  " : "principal"),
-        oldTables(List(script.settings.Text("redes"))),
-        keys(List(script.settings.Text("chaves"))),
-        injectionDue(script.settings.Number("injecao") != 0) {}
-
-  simulator::Script script;
-  simulator::Log log;
-  bool tried = false, open = false;
-
-  std::string running;  // the operation that waits for the customer
-  Entry entry;          // of it
-  PP_Answer answer{};   // and what it will give
-
-  int inReader = 0;  // polls until the customer takes his card out
-
-  std::set<std::string> oldTables, keys;  // networks; "mode:index"
-  bool injectionDue;
-  std::string keyAsked;
-  unsigned serial = 0;  // of DUKPT
-};
-
-// ---- how every operation runs
-
-template <std::size_t N>
-static void Put(char (&to)[N], const std::string& from) {
-  to[from.copy(to, N - 1)] = 0;
-}
-static void PutData(PP_Answer& a, const std::string& data) {
-  Put(a.data, data);
-  a.size = static_cast<int>(std::min(data.size(), sizeof a.data - 1));
-}
-static std::string Text(PPInput input) {
-  return input.data && input.size > 0 ? std::string(input.data, static_cast<std::size_t>(input.size)) : "";
-}
-
-static int End(PP_Dev* d, const char* operation, const Entry& entry, int result, PP_Answer* a) {
-  if (result != kDone) Put(a->text, entry.Text("erro"));
-  if (result == kClosed) d->open = false;
-  d->log.End(operation, result, *a);
-  return result;
-}
-
-using Work = std::function<void(Entry&, PP_Answer&)>;
-
-// Takes the script's next entry and works out the answer of the last poll, as long as the request is there.
-static int Start(PP_Dev* d, const char* operation, const PP_Request* r, PP_Answer* a, const Work& work) {
-  if (!d->open) return kClosed;
-  if (*r->text) d->log.Display(r->text);
-  d->log.Start(operation, *r);
-  const bool expected = d->script.Take(operation, d->entry);
-  if (!expected && d->script.settings.Number("estrito")) {
-    d->log.Note(operation, "inesperado");
-    return kError;
-  }
-  if (const int result = d->entry.Number("inicio")) return End(d, operation, d->entry, result, a);
-  d->running = operation;
-  d->answer = {};
-  work(d->entry, d->answer);
-  return kDone;
-}
-static void KeepCard(PP_Dev* d, int result) {
-  const auto type = d->entry.Text("tipo");
-  const bool inserted = result != kCancelled && result != kClosed && result != kUseChip && result != kNoContactless;
-  d->inReader = inserted ? d->entry.Number("retira", type >= "01" && type <= "04" ? 2 : 0) : 0;
-  if (result != kDone) return;
-  auto& card = d->script.ordinary["cartao"] = d->entry;
-  card.Set("espera", "3");
-}
-static int Finish(PP_Dev* d, PP_Answer* a) {
-  const auto operation = std::exchange(d->running, "");
-  const int result = d->entry.Number("st");
-  if (operation == "cartao") KeepCard(d, result);
-  if (result == kDone || operation.starts_with("chip")) *a = d->answer;  // a chip that refuses gives its data too
-  return End(d, operation.c_str(), d->entry, result, a);
-}
-static int Poll(PP_Dev* d, const char* operation, PP_Answer* a) {
-  if (!d->open) return kClosed;
-  if (d->running != operation) return kError;
-  if (const auto text = d->entry.Text("texto"); !text.empty()) {
-    d->entry.Set("texto", "");
-    Put(a->text, text);
-    d->log.Note(operation, "\"" + text + "\"");
-    return kWaitText;
-  }
-  if (const int polls = d->entry.Number("espera")) {
-    if (d->entry.Text("espera") != "sempre") d->entry.Set("espera", std::to_string(polls - 1));
-    return kWait;
-  }
-  return Finish(d, a);
-}
-static int Call(PP_Dev* d, const char* operation, const PP_Request* r, PP_Answer* a, const Work& work) {
-  const int result = Start(d, operation, r, a, work);
-  return result == kDone ? Finish(d, a) : result;
-}
+using namespace simulator;
 
 // ---- the pinpad itself
 
@@ -155,7 +43,7 @@ int PP_Open(PP_Dev* d, const PP_Request* r, PP_Answer* a) {
   int result = entry.Number("inicio") ? entry.Number("inicio") : entry.Number("st");
   if ((!only.empty() && port != only) || (control && control(650, port.c_str()) != 0)) result = kError;
   d->open = result == kDone;
-  d->log.Note("abre", port);
+  d->log.Note("abre", "inicia " + port);
   return End(d, "abre", entry, result, a);
 }
 int PP_Close(PP_Dev* d, const PP_Request* r, PP_Answer*) {

@@ -39,7 +39,7 @@ apdu dados=
 )";
 // Of every operation but `pinpad`: the result of the start; a text for the operator, shown once; polls that wait; the
 // result, and why it failed.
-static const char* const kCommon = " inicio=0 texto= espera=3 st=0 erro=";
+static const char* const kCommon = "inicio=0 texto= espera=3 st=0 erro=";
 
 static bool IsNumber(const std::string& text) {
   return !text.empty() && std::ranges::all_of(text, [](unsigned char c) { return std::isdigit(c); });
@@ -110,6 +110,15 @@ std::map<std::string, Entry> Ordinary() {
 
 }  // namespace
 
+// Stops at a word that is not among the known ones, and says which there are.
+template <class Known>
+static void Check(const std::string& word, const Known& known, const std::string& place) {
+  if (known.count(word)) return;
+  std::string names;
+  for (const auto& [name, value] : known) names += " " + name;
+  throw std::runtime_error(place + ": unknown \"" + word + "\"; there are" + names);
+}
+
 Script::Script(const std::string& file, bool secondPinpad) : ordinary(Ordinary()) {
   settings = ordinary["pinpad"];
   if (file.empty()) return;
@@ -117,29 +126,29 @@ Script::Script(const std::string& file, bool secondPinpad) : ordinary(Ordinary()
   if (!in) throw std::runtime_error(file + ": cannot be read");
   bool second = false;
   for (const auto& [line, words] : Read(in)) {
-    const auto refuse = [&, line = line](const std::string& word) {
-      throw std::runtime_error(file + ":" + std::to_string(line) + ": unknown \"" + word + "\"");
-    };
-    if (words[0] == "[segundo]" && words.size() == 1) {
+    const auto& operation = words[0];
+    if (operation == "[segundo]" && words.size() == 1) {
       second = true;
       continue;
     }
-    if (!ordinary.count(words[0])) refuse(words[0]);
-    const Entry& usual = ordinary[words[0]];
-    Entry entry = words[0] == "pinpad" ? settings : usual;
-    for (auto word = words.begin() + 1; word != words.end(); ++word) {
-      const auto [key, value] = Split(*word);
-      if (!entry.Has(key)) refuse(key);
+    const auto place = file + ":" + std::to_string(line);
+    Check(operation, ordinary, place);
+    const Entry& usual = ordinary[operation];
+    Entry entry = operation == "pinpad" ? settings : usual;
+    for (const auto& item : words) {
+      if (&item == &operation) continue;
+      const auto [key, value] = Split(item);
+      Check(key, entry.Items(), place);
       const bool number = usual.Text(key) == "?" || IsNumber(usual.Text(key));
       const bool endless = value == "sempre" && (key == "espera" || key == "retira");
-      if (number && !IsNumber(value) && !endless) refuse(key + "=");
+      if (number && !IsNumber(value) && !endless) throw std::runtime_error(place + ": " + key + "= takes a number");
       entry.Set(key, value);
     }
     if (second != secondPinpad) continue;
-    if (words[0] == "pinpad")
+    if (operation == "pinpad")
       settings = entry;
     else
-      entries_[words[0]].push_back(entry);
+      entries_[operation].push_back(entry);
   }
 }
 

@@ -16,8 +16,8 @@ class Entry {
   const std::string& Text(const std::string& key) const { return items_.at(key); }
   std::string Text(const std::string& key, const std::string& otherwise) const;  // when the script leaves it open
   int Number(const std::string& key, int otherwise = 0) const;                   // the same
-  bool Has(const std::string& key) const { return items_.count(key) != 0; }
   void Set(const std::string& key, const std::string& value) { items_[key] = value; }
+  const std::map<std::string, std::string>& Items() const { return items_; }
 
  private:
   std::map<std::string, std::string> items_;

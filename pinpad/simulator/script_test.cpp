@@ -232,6 +232,8 @@ TEST_F(Scenario, IdentificationAndStatistics) {
   EXPECT_EQ(data.size, 100);
   EXPECT_EQ(std::string(data.data).substr(0, 20), "MARCA DE TESTE      ");
   EXPECT_EQ(std::string(data.data).substr(80), "123-456-789         ");
+  EXPECT_EQ(PP(PPObtemDadosPinPad)(h, 125, &code, &data), 0);
+  EXPECT_EQ(std::string(data.data).substr(33), "108A01 00");  // application version, security module
   ReadCard();
   TakePin();
   PP(PPVerificaSetaEstatisticaErroSenha)(h, "55");
@@ -282,7 +284,7 @@ TEST_F(Scenario, AGoodSaleNeedsNoScript) {
 TEST_F(Scenario, AWordThatItDoesNotKnowStopsTheScript) {
   const std::pair<const char*, const char*> cases[] = {
       {"cartao tipo=00\ncartao tpo=00", "script:2: unknown \"tpo\""}, {"cartoa", "script:1: unknown \"cartoa\""},
-      {"cartao st=nove", "unknown \"st=\""}, {"cartao aplic=\"SEM FIM", "unknown"},
+      {"cartao st=nove", "script:1: st= takes a number"}, {"cartao aplic=\"SEM FIM", "unknown"},
       {"[segundo]\nsenha pin=1234", "script:2: unknown \"pin\""},  // also in the other pinpad's part
   };
   for (auto [script, error] : cases) {
