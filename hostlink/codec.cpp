@@ -25,18 +25,28 @@ std::uint64_t Number(std::string_view bytes) {
   return number;
 }
 
-std::optional<Key> KeyFromHex(std::string_view digits) {
-  Key key{};
-  if (digits.size() != 2 * key.size()) return {};
+std::string ToHex(std::string_view bytes) {
+  std::string digits;
+  for (char c : bytes)
+    for (int shift : {4, 0}) digits += "0123456789ABCDEF"[std::uint8_t(c) >> shift & 15];
+  return digits;
+}
+std::optional<std::string> FromHex(std::string_view digits) {
+  std::string bytes(digits.size() / 2, '\0');
+  if (digits.size() % 2 != 0) return {};
   for (std::size_t i = 0; i < digits.size(); ++i) {
     char c = digits[i];
-    int value = c >= '0' && c <= '9'   ? c - '0'
-                : c >= 'A' && c <= 'F' ? c - 'A' + 10
-                : c >= 'a' && c <= 'f' ? c - 'a' + 10
-                                       : -1;
-    if (value < 0) return {};
-    key[i / 2] = std::uint8_t(key[i / 2] << 4 | value);
+    bool letter = (c >= 'A' && c <= 'F') || (c >= 'a' && c <= 'f');
+    if (!letter && (c < '0' || c > '9')) return {};
+    bytes[i / 2] = char(bytes[i / 2] << 4 | (letter ? (c & 7) + 9 : c & 15));
   }
+  return bytes;
+}
+std::optional<Key> KeyFromHex(std::string_view digits) {
+  auto bytes = FromHex(digits);
+  Key key{};
+  if (!bytes || bytes->size() != key.size()) return {};
+  std::memcpy(key.data(), bytes->data(), key.size());
   return key;
 }
 std::uint32_t Crc32(std::string_view data) {
@@ -78,6 +88,14 @@ std::optional<std::string> Open(const Key& key, std::string_view block) {
   if (room.find_first_not_of('\0', size) != room.npos || Crc32(room.substr(0, size)) != check) return {};
   return std::string(room.substr(0, size));
 }
+
+static std::string SingleBlocks(const Key& key, std::string_view in, int direction) {
+  std::string out;
+  for (; in.size() >= 8; in.remove_prefix(8)) out += Cipher(key, in.substr(0, 8), direction);
+  return out;
+}
+std::string Encipher(const Key& key, std::string_view blocks) { return SingleBlocks(key, blocks, MBEDTLS_DES_ENCRYPT); }
+std::string Decipher(const Key& key, std::string_view blocks) { return SingleBlocks(key, blocks, MBEDTLS_DES_DECRYPT); }
 
 // ---- messages
 
@@ -162,17 +180,18 @@ std::optional<Message> UnpackFrame(const Key& key, std::string_view block, std::
   auto inflated = Inflated(*stream, why);
   if (!inflated) return {};
   std::string_view message = *inflated;
+  std::optional<Message> read;
   if (message.size() < kHeaderSize)
     why = "the header is cut off";
   else if (message[0] != kVersion)
     why = "unknown version";
   else
-    return Message{
-        {Kind(message[1]), std::uint16_t(Number(message.substr(2, 2))), std::uint32_t(Number(message.substr(4, 4))),
-            std::string(message.substr(8, 8)), std::string(message.substr(16, 8)), Trimmed(message.substr(24, 3)),
-            std::uint16_t(Number(message.substr(28, 2)))},
+    read = {{Kind(message[1]), std::uint16_t(Number(message.substr(2, 2))), std::uint32_t(Number(message.substr(4, 4))),
+                std::string(message.substr(8, 8)), std::string(message.substr(16, 8)), Trimmed(message.substr(24, 3)),
+                std::uint16_t(Number(message.substr(28, 2)))},
         std::string(message.substr(kHeaderSize))};
-  return {};
+  explicit_bzero(inflated->data(), inflated->size());
+  return read;
 }
 
 }  // namespace hostlink

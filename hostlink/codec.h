@@ -14,6 +14,9 @@ namespace hostlink {
 std::string Bytes(std::uint64_t number, int size);
 std::uint64_t Number(std::string_view bytes);  // of all its bytes, at most 8
 
+std::string ToHex(std::string_view bytes);  // capitals
+std::optional<std::string> FromHex(std::string_view digits);
+
 using Key = std::array<std::uint8_t, 8>;
 std::optional<Key> KeyFromHex(std::string_view digits);  // 16 hexadecimal digits
 std::uint32_t Crc32(std::string_view data);
@@ -23,6 +26,10 @@ std::string RandomBytes(int size);  // throws std::runtime_error when the system
 // 8 random bytes, check value, length and data, enciphered; 16 to 23 bytes longer than the data, a multiple of 8.
 std::string Seal(const Key& key, std::string_view data);
 std::optional<std::string> Open(const Key& key, std::string_view block);  // nothing when a single bit is wrong
+
+// ---- blocks of 8 bytes, each for itself, as sold PINs come
+std::string Encipher(const Key& key, std::string_view blocks);
+std::string Decipher(const Key& key, std::string_view blocks);
 
 // ---- messages
 inline constexpr int kHeaderSize = 30, kSmallestBlock = 24, kLargestBlock = 8448;

@@ -7,12 +7,6 @@ using namespace hostlink;
 
 static const Key key = *KeyFromHex("0123456789ABCDEF");
 
-static std::string FromHex(std::string_view digits) {
-  std::string bytes;
-  for (std::size_t i = 0; i < digits.size(); i += 2)
-    bytes += char(std::stoi(std::string(digits.substr(i, 2)), nullptr, 16));
-  return bytes;
-}
 static std::string Deflate(const std::string& text) {
   auto size = compressBound(text.size());
   std::string out(size, '\0');
@@ -23,7 +17,7 @@ static std::string Deflate(const std::string& text) {
 
 // The frames of a sale and of its approval, as the host's side documents them
 TEST(Codec, OpensTheDocumentedFrames) {
-  auto request = FromHex(
+  auto request = *FromHex(
       "48003260266C2CF202E223CC07392B4E1AD60E7641B051656A81EE23DA7CDE88BD2416966076B1AF4F8D1806B2336E40"
       "C11B6EAAA8DED48D12F236CEF1F5E56025CBD881D78222F95223");
   std::string why;
@@ -41,7 +35,7 @@ TEST(Codec, OpensTheDocumentedFrames) {
                                     "VRSCLI:M1.0.0.0\0",
                             26));
 
-  auto reply = FromHex(
+  auto reply = *FromHex(
       "50003260266C2CF202E268E1688ED2700AFC849BFCABA0B0BE50EFE8C65B4D90D7E001EEF63914E66034AECE71F43F95"
       "693759456CBE83397D37D6B30BD100AFE30909E2B3BD021F8CB0B372581CC6340F23");
   auto approval = UnpackFrame(key, reply.substr(2), why);

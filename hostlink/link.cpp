@@ -11,6 +11,7 @@
 #include <thread>
 
 #include "common/base/base.h"
+#include "hostlink/wiped_memory.h"
 
 namespace hostlink {
 
@@ -51,7 +52,7 @@ struct Exchange::Lookup {
 void Exchange::Begin(int address) {
   Close();
   address_ = address;
-  fault_.clear();
+  fault_ = "no such address";
   in_.clear();
   out_.clear();
   state_ = State::Broken;
@@ -134,15 +135,14 @@ bool Exchange::Transmit() {
 }
 
 Exchange::State Exchange::Receive() {
-  char piece[2 + kLargestBlock];
-  for (std::size_t wanted = 2; in_.size() < wanted;) {
-    auto size = recv(socket_, piece, wanted - in_.size(), 0);
+  // First the two bytes that say how long the block is, then the block, however many pieces they come in
+  while (in_.size() < 2 || in_.size() < 2 + BlockSize(in_)) {
+    char piece[kLargestBlock];
+    auto size = recv(socket_, piece, 2 + BlockSize(in_) - in_.size(), 0);
     if (size < 0 && (errno == EAGAIN || errno == EINTR)) return State::Waiting;
     if (size < 0) return End(State::Broken, "receiving: "s + std::strerror(errno));
     if (size == 0) return End(State::Broken, "closed by the host after " + std::to_string(in_.size()) + " bytes");
     in_.append(piece, std::size_t(size));
-    if (in_.size() >= 2) wanted = 2 + BlockSize(in_);
-    if (wanted == 2) return End(State::Broken, "no frame has this length");
   }
   std::string fault;
   auto reply = UnpackFrame(line_.key, std::string_view(in_).substr(2), fault);
@@ -167,14 +167,18 @@ int Exchange::SecondsLeft() const {
 }
 
 Exchange::State Exchange::End(State state, std::string fault) {
-  Close();
+  HangUp();
   fault_ = std::move(fault);
   return state_ = state;
 }
 void Exchange::Close() {
+  HangUp();
+  Wipe(reply_.body);
+  state_ = State::Broken;
+}
+void Exchange::HangUp() {
   CloseSocket();
   lookup_.reset();
-  state_ = State::Broken;
 }
 void Exchange::CloseSocket() {
   if (socket_ >= 0) close(socket_);

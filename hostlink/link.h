@@ -40,7 +40,7 @@ class Exchange {
   void Send(const Message& request);
   State Poll();  // never blocks. Once it is not Waiting any more, the connection is closed
   int SecondsLeft() const;
-  void Close();  // gives up; what was sent may have been done
+  void Close();  // gives up and forgets the reply; what was sent may have been done
 
   const Message& Reply() const { return reply_; }      // after Replied
   const std::string& Fault() const { return fault_; }  // after TimedOut and Broken: what was wrong, for the trace
@@ -52,6 +52,7 @@ class Exchange {
   bool Transmit();
   State Receive();
   State End(State state, std::string fault);
+  void HangUp();
   void CloseSocket();
 
   Line& line_;

@@ -1,0 +1,105 @@
+#include "hostlink/delivery.h"
+
+#include <algorithm>
+#include <cstdio>
+#include <utility>
+
+namespace hostlink {
+
+static constexpr std::uint16_t kUndoUnanswered = 2, kConfirm = 130, kUndo = 131;
+
+Delivery::Notice Delivery::NoticeOf(const Debt& debt) const {
+  if (debt.kind == Debt::OfUndo) {
+    auto& undo = *journals_.undo(debt.place);
+    return {undo.replied ? kUndo : kUndoUnanswered, {undo.transaction}, undo.data};
+  }
+  if (debt.kind == Debt::OfDecision) {
+    auto& decision = *journals_.decision(debt.place);
+    return {decision.confirm ? kConfirm : kUndo, decision.transactions, decision.data};
+  }
+  auto& record = journals_.ring().slots[std::size_t(debt.place)];
+  return {kUndo, record.transactions, record.data};
+}
+
+bool Delivery::LeftAlone(const Debt& debt) {
+  auto notice = NoticeOf(debt);
+  return std::ranges::any_of(notice.transactions,
+      [&](auto& transaction) { return surroundings_.Time() < leftAlone_[std::size_t(transaction.address)]; });
+}
+
+void Delivery::LeaveAlone(const Transaction& transaction) {
+  leftAlone_[std::size_t(transaction.address)] = surroundings_.Time() + std::chrono::minutes(1);
+}
+
+void Delivery::Send(const Exchange& next) {
+  auto notice = NoticeOf(next.debt);
+  auto& transaction = notice.transactions.at(next.transaction);
+  journals_.Mend();  // what is still in doubt here must not be settled there
+  char number[9];
+  std::snprintf(number, sizeof number, "%08X", unsigned(transaction.number));
+  Header header{Kind::Complete, notice.code, journals_.NextNumber(), transaction.store, transaction.terminal};
+  line_.Send(transaction.address, {header, std::string(number, sizeof number) + notice.data});
+  now_ = next;
+}
+
+Delivery::Progress Delivery::Poll() {
+  auto state = line_.Poll();
+  if (state == HostLine::State::Waiting) return Progress::UnderWay;
+  auto next = *std::exchange(now_, {});
+  auto notice = NoticeOf(next.debt);
+  auto& transaction = notice.transactions[next.transaction];
+  auto told = std::to_string(notice.code) + " for " + std::to_string(transaction.number);
+  if (state == HostLine::State::Silent) {
+    LeaveAlone(transaction);
+    surroundings_.Audit('3', told + " is not answered");
+    return Progress::Silent;
+  }
+  leftAlone_[std::size_t(transaction.address)] = {};
+  // To repeat it would not help, and would keep the shop from selling.
+  if (state == HostLine::State::Refused) surroundings_.Audit('4', told + " is refused by the host");
+  next.refused |= state == HostLine::State::Refused;
+  if (++next.transaction < notice.transactions.size()) {
+    Send(next);
+    return Progress::UnderWay;
+  }
+  Settle(next);
+  return Progress::Settled;
+}
+
+void Delivery::Settle(const Exchange& done) {
+  auto [kind, place] = done.debt;
+  auto outcome = done.refused ? Journals::Outcome::Refused : Journals::Outcome::Done;
+  if (kind == Debt::OfUndo) return journals_.DropUndo(place, outcome);
+  auto* decision = journals_.DecisionOnRecord(place);
+  if (kind == Debt::OfRecord || decision)
+    journals_.SetState(place, decision && decision->confirm ? Record::Confirmed : Record::Undone);
+  if (kind == Debt::OfDecision) journals_.DropDecision(place, outcome);
+}
+
+bool Delivery::Deliver(const Debt& debt, bool needed) {
+  if (!needed && LeftAlone(debt)) return false;
+  Send({debt});
+  Progress progress;
+  while ((progress = Poll()) == Progress::UnderWay) surroundings_.Wait();
+  return progress == Progress::Settled;
+}
+
+void Delivery::Begin(const Debt& debt) {
+  Send({debt});
+  for (int polls = 200; Poll() == Progress::UnderWay; surroundings_.Wait())
+    if (--polls == 0) return LeaveAlone(NoticeOf(debt).transactions[0]);
+}
+
+void Delivery::Step(const std::vector<Debt>& owed) {
+  if (now_) {
+    Poll();
+  } else if (auto debt = std::ranges::find_if(owed, [&](auto& d) { return !LeftAlone(d); }); debt != owed.end()) {
+    Send({*debt});
+  }
+}
+
+void Delivery::Stop() {
+  if (std::exchange(now_, {})) line_.Close();
+}
+
+}  // namespace hostlink

@@ -1,0 +1,89 @@
+// Tells the host what it is owed: confirmations and undos, one exchange at a time. What it has not answered stays owed.
+#pragma once
+
+#include <array>
+#include <chrono>
+#include <cstdint>
+#include <optional>
+#include <string>
+#include <vector>
+
+#include "hostlink/codec.h"
+#include "hostlink/journals.h"
+
+namespace hostlink {
+
+// The line to the host, for the confirmations and undos.
+class HostLine {
+ public:
+  virtual ~HostLine() = default;
+  // Begins an exchange with one address, and ends an earlier one. Never blocks: connecting is part of the waiting. An
+  // address number without an address means the first one.
+  virtual void Send(int address, const Message& message) = 0;
+  enum class State { Waiting, Good, Refused, Silent };  // Good: result "00"; Refused: any other result
+  virtual State Poll() = 0;                             // never blocks, and does not stay Waiting for ever
+  virtual void Close() = 0;                             // gives the exchange up
+};
+
+// What the settlement needs from the rest of the library.
+class Surroundings {
+ public:
+  using Clock = std::chrono::steady_clock;
+
+  virtual ~Surroundings() = default;
+  virtual std::string Data() = 0;  // fields 10246, 20035 and 10216 as they stand, parted by zero bytes
+  virtual void SetReference(const std::string& reference) = 0;  // field 1024
+  virtual void Undone(const std::string& reference) = 0;  // its receipt is not to be reprinted. May come more than once
+  virtual void Audit(char type, const std::string& text) = 0;  // '3' journals, '4' faults that need a person
+  virtual void Wait() = 0;                                     // 10 ms between two polls, in which the screen lives
+  virtual Clock::time_point Time() { return Clock::now(); }
+};
+
+struct Debt {  // a journal that the host has to hear of
+  enum Kind { OfUndo, OfDecision, OfRecord } kind;
+  int place;  // address, or slot
+
+  bool operator==(const Debt&) const = default;
+};
+
+class Delivery {
+ public:
+  Delivery(Journals& journals, HostLine& line, Surroundings& surroundings)
+      : journals_(journals), line_(line), surroundings_(surroundings) {}
+
+  // Waits for the host; true when nothing of it is owed any more. An address that was silent is left alone for a
+  // minute, unless a new sale needs it.
+  bool Deliver(const Debt& debt, bool needed = false);
+  // Waits two seconds at most; Step() does the rest.
+  void Begin(const Debt& debt);
+
+  void Step(const std::vector<Debt>& owed);  // one poll of what is under way, or the beginning of the next
+  void Stop();
+
+ private:
+  struct Notice {
+    std::uint16_t code;
+    std::vector<Transaction> transactions;
+    std::string data;
+  };
+  struct Exchange {
+    Debt debt;
+    std::size_t transaction = 0;
+    bool refused = false;
+  };
+  Notice NoticeOf(const Debt& debt) const;
+  bool LeftAlone(const Debt& debt);
+  void LeaveAlone(const Transaction& transaction);
+  void Send(const Exchange& next);
+  enum class Progress { UnderWay, Settled, Silent };
+  Progress Poll();
+  void Settle(const Exchange& done);
+
+  Journals& journals_;
+  HostLine& line_;
+  Surroundings& surroundings_;
+  std::optional<Exchange> now_;
+  std::array<Surroundings::Clock::time_point, kAddresses> leftAlone_{};  // until then
+};
+
+}  // namespace hostlink

@@ -1,0 +1,162 @@
+#include "hostlink/link.h"
+
+#include <arpa/inet.h>
+#include <gtest/gtest.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <thread>
+
+#include "hostlink/test_host/test_host.h"
+
+using namespace hostlink;
+using namespace std::chrono_literals;
+using State = Exchange::State;
+
+static const Message kSale{{Kind::Hold, 56, 0x65000001, "00000123", "QZ000001"}, std::string("0299\0"
+                                                                                             "1000\0",
+                                                                                     10)};
+
+static Line LineTo(const TestHost& host) {
+  Line line;
+  line.addresses[0] = "127.0.0.1";
+  line.port = host.Port();
+  line.key = kHostKey;
+  line.connectTime = line.replyTime = line.ownTime = 1;
+  return line;
+}
+static State Ask(Exchange& exchange, const Message& request = kSale) {
+  if (exchange.ConnectAny() < 0) return State::Broken;
+  exchange.Send(request);
+  while (exchange.Poll() == State::Waiting) std::this_thread::sleep_for(1ms);
+  return exchange.Poll();
+}
+
+TEST(Exchange, BringsTheReply) {
+  TestHost host({.script = "56:2 bytewise\n56:3 timeout 20"});
+  auto line = LineTo(host);
+  line.addresses[0] = "localhost";
+  for (int turn = 0; turn < 3; ++turn) {
+    Exchange exchange(line);
+    auto sale = kSale;
+    sale.header.number += unsigned(turn);
+    ASSERT_EQ(Ask(exchange, sale), State::Replied) << exchange.Fault();
+    EXPECT_EQ(exchange.Reply().header.result, "00");
+    EXPECT_NE(exchange.Reply().body.find("APROVADA"), std::string::npos);
+  }
+  Exchange exchange(line);
+  ASSERT_TRUE(exchange.Connect(0));
+  exchange.Send(kSale);
+  EXPECT_EQ(exchange.SecondsLeft(), 26) << "what the host asks for, and 30 percent";
+  ASSERT_TRUE(exchange.Connect(0));
+  exchange.Send({{Kind::Complete, 131, 5, "", ""}, ""});
+  EXPECT_EQ(exchange.SecondsLeft(), 1) << "a message of the library's own";
+}
+
+TEST(Exchange, RefusesWhatIsNoReplyToItsMessage) {
+  auto reply = kSale.header;
+  reply.kind = Kind::Held;
+  auto changed = [&](auto change) {
+    auto header = reply;
+    change(header);
+    return "* raw " + ToHex(PackFrame(kHostKey, header, ""));
+  };
+  const std::pair<std::string, std::string> cases[] = {
+      {"* garbage", "the block does not open"},
+      {"* endless", "the stream inflates above 64 KiB"},
+      {"* close", "closed by the host after 0 bytes"},
+      {"* half", "closed by the host after"},
+      {"* raw 0000", "no frame has this length"},
+      {"* raw 0821", "no frame has this length"},
+      {"* number", "the reply belongs to another message"},
+      {changed([](Header& h) { h.code = 32; }), "the reply belongs to another message"},
+      {changed([](Header& h) { h.store = "00000124"; }), "the reply belongs to another message"},
+      {changed([](Header& h) { h.terminal = "QZ000002"; }), "the reply belongs to another message"},
+      {changed([](Header& h) { h.kind = Kind::Hold; }), "the reply belongs to another message"},
+  };
+  TestHost host;
+  auto line = LineTo(host);
+  for (auto& [script, fault] : cases) {
+    host.Play(script);
+    Exchange exchange(line);
+    EXPECT_EQ(Ask(exchange), State::Broken) << script;
+    EXPECT_TRUE(exchange.Fault().starts_with(fault)) << script << ": " << exchange.Fault();
+  }
+  host.Play(changed([](Header&) {}));
+  Exchange exchange(line);
+  EXPECT_EQ(Ask(exchange), State::Replied) << exchange.Fault();
+}
+
+TEST(Exchange, WaitsAsLongAsItShould) {
+  TestHost host({.script = "56:1 silent\n56:2 late 0.5"});
+  auto line = LineTo(host);
+  auto begin = std::chrono::steady_clock::now();
+  Exchange exchange(line);
+  EXPECT_EQ(Ask(exchange), State::TimedOut);
+  auto taken = std::chrono::steady_clock::now() - begin;
+  EXPECT_GE(taken, 1s);
+  EXPECT_LT(taken, 5s);
+
+  ASSERT_TRUE(exchange.Connect(0));
+  exchange.Send(kSale);
+  std::this_thread::sleep_for(1200ms);
+  EXPECT_EQ(exchange.Poll(), State::Replied) << "a reply that is there counts, also at the last moment";
+}
+
+TEST(Exchange, AMessageMayArriveAfterItsUndo) {
+  TestHost host({.script = "56:1 slow 0.3\n56:2 lost"});
+  auto line = LineTo(host);
+  Exchange exchange(line);
+  for (int turn = 0; turn < 2; ++turn) {
+    ASSERT_TRUE(exchange.Connect(0));
+    exchange.Send(kSale);
+    std::this_thread::sleep_for(100ms);
+    exchange.Close();  // gave up waiting
+    ASSERT_EQ(Ask(exchange, {{Kind::Complete, 131, 7, "00000123", "QZ000001"}, "65000001"}), State::Replied);
+    EXPECT_EQ(exchange.Reply().header.result, "00");
+  }
+  std::this_thread::sleep_for(300ms);
+  auto received = host.Received();
+  ASSERT_EQ(received.size(), 3u);
+  EXPECT_EQ(received[0].header.code, 131);
+  EXPECT_EQ(received[2].header.code, 56) << "late, and refused: the other one never came";
+  EXPECT_EQ(host.Ledger(), "000000;0;1694498817;undone\n");
+}
+
+TEST(Exchange, FindsTheAddressThatAnswers) {
+  TestHost host;
+  auto line = LineTo(host);
+  // A port that takes no more callers: whoever connects hears nothing, as from a machine that is switched off
+  int dead = socket(AF_INET, SOCK_STREAM, 0);
+  sockaddr_in name{};
+  name.sin_family = AF_INET;
+  name.sin_port = htons(std::uint16_t(line.port));
+  inet_pton(AF_INET, "127.0.0.9", &name.sin_addr);
+  ASSERT_EQ(bind(dead, reinterpret_cast<sockaddr*>(&name), sizeof name), 0);
+  listen(dead, 0);
+  int first = socket(AF_INET, SOCK_STREAM, 0);
+  ASSERT_EQ(connect(first, reinterpret_cast<sockaddr*>(&name), sizeof name), 0);
+
+  line.addresses = {"127.0.0.9", "", "127.0.0.1"};
+  static int waits = 0;
+  UseWait([] {
+    if (++waits == 1) throw 1;  // a fault on the screen does not end the exchange
+  });
+  auto begin = std::chrono::steady_clock::now();
+  Exchange exchange(line);
+  EXPECT_EQ(exchange.ConnectAny(), 2);
+  EXPECT_LT(std::chrono::steady_clock::now() - begin, 3s);
+  EXPECT_GT(waits, 10) << "the screen lives meanwhile";
+  UseWait(nullptr);
+
+  begin = std::chrono::steady_clock::now();
+  EXPECT_EQ(exchange.ConnectAny(), 2) << "the one that worked last comes first";
+  EXPECT_LT(std::chrono::steady_clock::now() - begin, 500ms);
+  close(first);
+  close(dead);
+
+  line.addresses = {"127.0.0.1", "no such name.invalid", ""};
+  line.port = 1;
+  EXPECT_EQ(exchange.ConnectAny(), -1);
+  EXPECT_FALSE(exchange.Connect(7));
+}

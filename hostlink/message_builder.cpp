@@ -1,0 +1,122 @@
+#include "hostlink/message_builder.h"
+
+#include <stdexcept>
+
+#include "common/fields.h"
+#include "hostlink/settings.h"
+
+namespace hostlink {
+
+static constexpr std::size_t kLongestBody = 8447;
+
+// The numbers of TCampoDescritor::format. The rows write them as numbers, as the tables of the messages do.
+enum Format {
+  kZerosInFront = 1,
+  kBlanksBehind,
+  kBlanksInFront,
+  kAmount,
+  kYearFirst,
+  kShortYear = 7,
+  kDayMonth,
+  kMonthDay,
+  kYearMonth,
+  kNoSlashes
+};
+
+static std::string Without(std::string_view value, std::string_view unwanted) {
+  std::string kept;
+  for (char c : value)
+    if (unwanted.find(c) == unwanted.npos) kept += c;
+  return kept;
+}
+static std::string Date(const std::string& date, int format) {
+  auto part = [&](std::size_t from, std::size_t size = 2) { return date.substr(from, size); };
+  bool full = date.size() == 8;
+  if (format == kYearFirst && (full || date.size() == 6)) return part(4, 4) + part(2) + part(0);
+  if (format == kShortYear && full) return part(0, 4) + part(6);
+  if (format == kDayMonth) return part(0, 4);
+  if (format == kMonthDay && date.size() >= 4) return part(2) + part(0);
+  if (format == kYearMonth && date.size() == 6) return part(2, 4) + part(0);
+  return date;
+}
+static std::string Formatted(std::string_view value, int format, std::size_t width) {
+  auto missing = width > value.size() ? width - value.size() : 0;
+  switch (format) {
+    case kZerosInFront:
+    case kBlanksInFront:
+      return std::string(missing, format == kZerosInFront ? '0' : ' ').append(value);
+    case kBlanksBehind:
+      return std::string(value).append(missing, ' ');
+    case kAmount:
+      return Without(value, ",.");
+    case kNoSlashes:
+      return Without(value, "/");
+    case 0:
+      return std::string(value);
+    default:
+      return Date(Without(value, "/"), format);
+  }
+}
+
+namespace {
+
+class Body {
+ public:
+  explicit Body(const FieldStore& fields) : fields_(fields) {}
+  void Add(const TCampoDescritor& row, unsigned occurrence) {
+    std::string_view text = row.text ? row.text : "", value;
+    if (row.id == 0) {
+      std::swap(text, value);
+    } else {
+      int result = fields_.Read(row.id, occurrence, value);
+      if (result == -101 || result == -103) throw std::out_of_range("no field " + std::to_string(row.id));
+      if (row.text && value.empty()) return;
+    }
+    auto size = text_.size();
+    text_ += text;
+    text_ += Formatted(value, row.format, row.length > text.size() ? row.length - text.size() : 0);
+    if (row.length > 0) text_.resize(size + row.length);
+    bool separates = row.separator < 128 || (row.separator == std::uint8_t(SE_HOUVER) && text_.size() > size);
+    if (separates) text_ += char(row.separator < 128 ? row.separator : 0);
+    if (separates || text_.size() > size) separated_ = separates;
+  }
+  std::string End() {
+    if (!separated_) text_ += '\0';
+    text_ += Trailer(fields_);
+    if (text_.size() > kLongestBody) throw std::length_error("the message is too long");
+    return std::move(text_);
+  }
+
+ private:
+  const FieldStore& fields_;
+  std::string text_;
+  bool separated_ = true;
+};
+
+}  // namespace
+
+std::string BuildBody(const TDescritorTransacao& message, const FieldStore& fields) {
+  Body body(fields);
+  auto* end = std::find_if(std::begin(message.fields), std::end(message.fields), [](auto& row) { return row.empty(); });
+  for (auto* row = message.fields; row < end; ++row) {
+    if (row->id != KALVOR_REPETIDOR) {
+      body.Add(*row, row->occurrence);
+      continue;
+    }
+    auto* first = row + 1;
+    auto* behind = first + std::min<std::ptrdiff_t>(row->length, end - first);
+    unsigned times = row->occurrence == NENHUMA ? 0 : std::max<unsigned>(row->occurrence, 1);
+    for (unsigned pass = 0; pass < times && first < behind; ++pass)
+      for (auto* repeated = first; repeated < behind; ++repeated) body.Add(*repeated, first->occurrence + pass);
+    row = behind - 1;
+  }
+  return body.End();
+}
+
+std::string Trailer(const FieldStore& fields) {
+  auto trailer = "VRSCLI:M" + settings.version;
+  if (auto module = fields.Text(KALVOR_VERSAO_MODULO); !module.empty()) trailer += ";V" + module;
+  return trailer + '\0';
+}
+
+}  // namespace hostlink

@@ -1,0 +1,105 @@
+#include "hostlink/message_builder.h"
+
+#include <gtest/gtest.h>
+
+#include <chrono>
+
+#include "common/base/base.h"
+#include "common/fields.h"
+#include "hostlink/settings.h"
+
+using namespace hostlink;
+using namespace std::string_literals;
+
+class MessageBuilder : public testing::Test {
+ protected:
+  MessageBuilder() { settings.version = "1.0.0.0"; }
+  // The body without its trailer
+  std::string Body(std::initializer_list<TCampoDescritor> rows) {
+    auto body = BuildBody({56, 1, rows}, store);
+    auto end = body.rfind("VRSCLI:M1.0.0.0\0"s);
+    EXPECT_NE(end, body.npos);
+    return body.substr(0, end);
+  }
+  FieldStore store;
+};
+
+TEST_F(MessageBuilder, SendsFieldsAndTexts) {
+  store.Write(1003, 0, "1000");
+  store.Write(1125, 1, "b\0c"s);
+  EXPECT_EQ(BuildBody({56, 1, {"0299", 1003}}, store), "0299\0001000\0VRSCLI:M1.0.0.0\0"s);
+  const struct {
+    TCampoDescritor row;
+    std::string sent;
+  } cases[] = {
+      {1003, "1000\0"s},
+      {1007, "\0"s},  // an absent field is an empty one
+      {{1125, Vez(1)}, "b\0c\0"s},
+      {{1003, "VAL:", ';'}, "VAL:1000;"},
+      {{1007, "CPF:"}, ""},  // nothing at all, separator included
+      {"", "\0"s},
+      {{"PROD:", JUNTO}, "PROD:\0"s},  // ends the body, so a zero byte parts it from the trailer
+      {{1003, SE_HOUVER}, "1000\0"s},
+      {{1007, SE_HOUVER}, ""},
+      {{1003, Tam(2)}, "10\0"s},
+      {{1003, Tam(6)}, "1000\0\0\0"s},
+      {{1007, Tam(2)}, "\0\0\0"s},
+      {{1003, Tam(6), 1}, "001000\0"s},
+      {{1003, Tam(6), 2}, "1000  \0"s},
+      {{1003, Tam(6), 3}, "  1000\0"s},
+      {{1003, Tam(3), 1}, "100\0"s},
+      {{1003, "V:", Tam(8), 1}, "V:001000\0"s},
+  };
+  for (auto& c : cases) EXPECT_EQ(Body({c.row}), c.sent) << c.sent;
+}
+
+TEST_F(MessageBuilder, RewritesAmountsAndDates) {
+  const struct {
+    std::string value;
+    int format;
+    std::string sent;
+  } cases[] = {
+      {"1.234,56", 4, "123456"},
+      {"12/05", 11, "1205"},
+      {"25/12/2026", 5, "20261225"},
+      {"251226", 5, "261225"},
+      {"25122026", 7, "251226"},
+      {"25122026", 8, "2512"},
+      {"25/12", 9, "1225"},
+      {"25122026", 9, "1225"},
+      {"12/2026", 10, "202612"},
+      {"25122026", 0, "25122026"},
+      {"", 5, ""},
+      {"1", 9, "1"},
+  };
+  for (auto& c : cases) {
+    store.Write(1003, 0, c.value);
+    EXPECT_EQ(Body({{1003, c.format}}), c.sent + '\0') << c.value << " as " << c.format;
+  }
+}
+
+TEST_F(MessageBuilder, RepeatsAGroup) {
+  for (unsigned i = 0; i < 3; ++i) {
+    store.Write(1125, i, "c" + std::to_string(i));
+    store.Write(1126, i, "p" + std::to_string(i));
+  }
+  auto body = [&](Vez times) {
+    return Body({"a", {KALVOR_REPETIDOR, Tam(3), times}, {1125, ','}, {1126, ','}, {"x", ';'}, {"b", ';'}});
+  };
+  EXPECT_EQ(body(Vez(0)), "a\0c0,p0,x;b;"s);
+  EXPECT_EQ(body(Vez(1)), "a\0c0,p0,x;b;"s);
+  EXPECT_EQ(body(Vez(3)), "a\0c0,p0,x;c1,p1,x;c2,p2,x;b;"s);
+  EXPECT_EQ(body(NENHUMA), "a\0b;"s);
+  EXPECT_EQ(Body({{KALVOR_REPETIDOR, Tam(2), Vez(2)}, {1125, Vez(1), ','}, {1126, ','}}), "c1,p1,c2,p2,")
+      << "the first row of the group says where all of them begin";
+  EXPECT_EQ(Body({{KALVOR_REPETIDOR, Tam(9), Vez(2)}, {1126, ','}}), "p0,p1,") << "a group that ends with the message";
+}
+
+TEST_F(MessageBuilder, RefusesWhatCannotBeSent) {
+  EXPECT_THROW(Body({60000u}), std::out_of_range);
+  store.Write(1003, 0, std::string(8192, 'x'));
+  EXPECT_NO_THROW(Body({1003}));
+  EXPECT_THROW(Body({1003, {1003, Tam(300)}}), std::length_error);
+  store.Write(KALVOR_VERSAO_MODULO, 0, "2.1");
+  EXPECT_EQ(Trailer(store), "VRSCLI:M1.0.0.0;V2.1\0"s);
+}

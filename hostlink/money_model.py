@@ -1,0 +1,417 @@
+#!/usr/bin/env python3
+"""Does the host always end up agreeing with what the POS was told?
+
+An exhaustive search over the order of writes and messages in settlement.cpp. It is the judge of that order: a step is
+changed here first, and only then there. Standard library only.
+
+  python3 money_model.py          all scenarios, then the sabotaged versions (each must FAIL)
+  python3 money_model.py -v       the same, with the shortest trace of every violation
+
+What is modelled: the POS (reads the answer at once, late or never; CNF, NCN, nothing, a change of mind, the
+same word twice, the opposite word; asks again without having read), the client as single disk and network
+steps, its four kinds of durable file, and the host. A process kill may come between any two steps: what was
+written stays visible. A power cut may come there too: every file then falls back, each on its own, to any
+content it had since it was last synced. The POS keeps its memory (it may be another machine). Any message may
+be lost, its reply may be lost, or it may reach the host long after the client has given up. The disk may refuse a
+step on the way to an approved answer, a decision or the return of an unread answer: what was refused may be visible
+all the same.
+
+What must hold whenever everything is at rest: a transaction whose CNF was acknowledged is confirmed; one whose
+NCN was acknowledged is undone; one that the POS has read as approved, or whose answer still lies there for it, is
+approved; after a power cut it stays approved, since the POS may have read it; any other is undone or unknown to
+the host. At no time does the host get an undo for a confirmed transaction, or a confirmation for one that it does
+not hold. And rest can be reached again from every state without a further fault.
+
+Bounds: one or two sales, at most two kills, two power cuts, two network faults and two refusals of the disk in one
+run, a ring of one to three slots. The POS takes an answer in one step, by deleting it.
+"""
+import sys, time
+from collections import deque
+
+# state: client step, undo journal, ring, decision journals, answer directory (temporary, final), request file,
+#        POS (phase, word) per request, host state per transaction, late messages, faults left, published, boot
+CL, J, RG, FE, AD, RQ, PO, HO, LA, BU, PU, BO = range(12)
+WAIT, TOLD, REFUSED, GONE = 1, 2, 3, 4                     # POS phase of a request
+CNF, NCN, CNF_OK, NCN_OK, NOTHING, DENIED = 1, 2, 3, 4, 5, 6   # POS word on a request
+HOST = ('unknown', 'approved and open', 'confirmed', 'undone')
+
+class Violation(Exception): pass
+
+def put(s, *kv):
+    s = list(s)
+    for i in range(0, len(kv), 2): s[kv[i]] = kv[i + 1]
+    return tuple(s)
+
+def at(t, i, v): return t[:i] + (v,) + t[i + 1:]
+def write(f, v): return f if v == f[0] else (v, tuple(sorted(set(f[1]) | {f[0]}, key=repr)))   # visible, not durable
+def sync(f): return (f[0], ())
+
+FORGETFUL = BOOKS_ADVICE = False                           # a sabotaged host
+
+def host(h, m):
+    """Effect of one message. An undo is remembered even for a transaction the host has never seen."""
+    kind, r, k = m
+    x = h[r][k]
+    if kind == 'sale': y, ok = (1, True) if x < 2 else (x, False)
+    elif kind == 'undo':
+        if x == 2: raise Violation('the host gets an undo for the confirmed transaction %d.%d' % (r, k))
+        y, ok = 0 if FORGETFUL and x == 0 else 3, True
+    elif kind == 'advice': y, ok = 2 if BOOKS_ADVICE else x, True   # of a sale that the chip refused: noted, never booked
+    else:
+        if x in (0, 3): raise Violation('the host gets a confirmation for transaction %d.%d, which is %s' % (r, k, HOST[x]))
+        y, ok = 2, True
+    return at(h, r, at(h[r], k, y)), ok
+
+def exchange(s, m):
+    """Every fate of one message: (text, state, reply); reply None = the client hears nothing."""
+    h, ok = host(s[HO], m)
+    yield '', put(s, HO, h), ok
+    if m[0] == 'sale': yield ', refused', s, False
+    kill, power, net, disk = s[BU]
+    if net:
+        b = (kill, power, net - 1, disk)
+        yield ', reply lost', put(s, HO, h, BU, b), None
+        yield ', message lost', put(s, BU, b), None
+        yield ', message delayed', put(s, BU, b, LA, s[LA] | {m}), None
+
+def slot(s):                                               # free first, then settled; never one with a decision journal
+    for want in (None, 'confirmed', 'undone'):
+        for i, x in enumerate(s[RG][0]):
+            if s[FE][0][i] is None and (x and x[1]) == want: return i
+    return -1
+
+def find(s, r, states, tx=None):
+    return next((i for i, x in enumerate(s[RG][0]) if x and x[0] == r and x[1] in states and tx in (None, x[2][0])), -1)
+
+def ring(s, i, x): return write(s[RG], at(s[RG][0], i, x))
+def decide(s, i, x): return write(s[FE], at(s[FE][0], i, x))
+
+def refused(s, file, new, *then):
+    """The disk refuses to make `new` durable: the file shows the old content or the new one."""
+    kill, power, net, disk = s[BU]
+    if disk:
+        b = (kill, power, net, disk - 1)
+        yield 'THE DISK REFUSES', put(s, BU, b, CL, then)
+        if new != s[file]: yield 'THE DISK REFUSES, the change is visible', put(s, BU, b, file, new, CL, then)
+
+def client(s, c):
+    pc, *a = s[CL]
+    bad = c['sabotage']
+    go = lambda *n: (CL, n)
+    if pc == 'idle':
+        q = s[RQ]
+        if q: yield 'client takes %s %d' % (q[0], q[1]), put(s, RQ, None, *go(*q))
+        if s[J][0]: yield 'client replays the undo journal', put(s, *go('undo', ('idle',)))
+        for i, x in enumerate(s[RG][0]):
+            if s[FE][0][i]: yield 'client replays decision journal %d' % i, put(s, *go('deliver', i, 0, ('idle',)))
+            elif x and x[1] == 'kept': yield 'client undoes record %d' % i, put(s, *go('drop', i, 0, ('idle',)))
+
+    # ---- a request for a sale of one or more host transactions
+    elif pc == 'sale':
+        r, k = (a + [0])[:2]; tmp, final = s[AD][0]
+        if k == 0 and final:                               # the POS asks anew: it never took the answer that lies there
+            i = find(s, final[0], ('told',)) if final[1] == 'approved' else -1
+            if i >= 0 and s[FE][0][i] is None and (s[RG][0][i][3] == s[BO] or 'answer taken back after a power cut' in bad): yield 'unread answer renamed away', put(s, AD, write(s[AD], (final, None)), *go('back', i, r))
+            else: yield 'old answer deleted', put(s, AD, write(s[AD], (tmp, None)), *go('sale', r, 0))
+            return
+        if s[J][0]:                                        # one undo journal: an older undo goes first
+            yield 'older undo first', put(s, *go('undo', ('sale2', r, k))); return
+        yield 'sale %d.%d' % (r, k), put(s, *go('sale2', r, k))
+    elif pc == 'back':
+        if 'answer taken back without sync' in bad: yield 'answer directory NOT synced', put(s, *go('back2', *a))
+        else: yield 'answer directory synced', put(s, AD, sync(s[AD]), PU, at(s[PU], s[RG][0][a[0]][0], 0), *go('back2', *a))
+    elif pc == 'back2':
+        i, r = a; x = s[RG][0][i]; new = ring(s, i, (x[0], 'kept') + x[2:])
+        yield from refused(s, RG, new, 'back2', i, r)      # nothing else is done before the ring can be written
+        yield 'record turned to "kept"', put(s, RG, new, *go('back3', r))
+    elif pc == 'back3': yield 'ring synced', put(s, RG, sync(s[RG]), *go('back4', a[0]))
+    elif pc == 'back4': yield 'answer deleted', put(s, AD, write(s[AD], (None, s[AD][0][1])), *go('sale', a[0], 0))
+    elif pc == 'sale2':
+        r, k = a; i = slot(s)
+        if s[J][0]: yield 'undo journal still occupied', put(s, *go('fail', r))
+        elif i >= 0: yield 'undo journal written', put(s, J, write(s[J], (r, k)), *go('sale3', r, k))
+        else:
+            old = [i for i, x in enumerate(s[RG][0]) if x[1] == 'told' and s[FE][0][i] is None]
+            if old: yield 'ring full: oldest told record to be confirmed', put(s, FE, decide(s, old[0], (CNF, s[RG][0][old[0]][2])), *go('sync decision', old[0], ('sale2', r, k)))
+            else: yield 'ring full', put(s, *go('fail', r))
+    elif pc == 'sale3':
+        if 'undo journal not synced' in bad: yield 'undo journal NOT synced', put(s, *go('sale4', *a))
+        else: yield 'undo journal synced', put(s, J, sync(s[J]), *go('sale4', *a))
+    elif pc == 'sale4':
+        r, k = a
+        for t, z, ok in exchange(s, ('sale', r, k)):
+            if ok: n = ('keep', r, k) if k + 1 < c['requests'][r] else ('confirm now', r) if c['now'] else ('undo', ('advice', r)) if c['chip'] else ('answer', r)
+            elif ok is False: n = ('clear', ('fail', r))   # refused: the host holds nothing
+            else: n = ('undo', ('fail', r))
+            yield 'transaction %d.%d sent%s' % (r, k, t), put(z, *go(*n))
+    elif pc == 'advice':                                   # the chip refused what the host approved; the undo may still be owed
+        for t, z, ok in exchange(s, ('advice', a[0], 0)): yield 'advice of %d.0 sent%s' % (a[0], t), put(z, *go('fail', a[0]))
+    elif pc == 'keep':                                     # answer mode "0": approved, no answer yet
+        r, k = a; i = slot(s)
+        if i < 0: yield 'no slot', put(s, *go('undo', ('fail', r)))
+        else: yield 'record stored as kept', put(s, RG, ring(s, i, (r, 'kept', ((r, k),), s[BO])), *go('keep2', r, k))
+    elif pc == 'keep2':
+        n = ('sale', a[0], a[1] + 1)                       # what is replaced or given up is undone, as well as it can be
+        drop = c['replaced'] or a[1] == c['given_up']
+        yield 'ring synced', put(s, RG, sync(s[RG]), *go('clear', ('drop', find(s, a[0], ('kept',), (a[0], a[1])), 0, n) if drop else n))
+    elif pc == 'clear': yield 'undo journal deleted', put(s, J, write(s[J], None), *go('clear2', a[0]))
+    elif pc == 'clear2': yield 'deletion synced', put(s, J, sync(s[J]), CL, a[0])
+    elif pc == 'undo':                                     # deliver the undo that the journal names
+        for t, z, ok in exchange(s, ('undo',) + s[J][0]):
+            yield 'undo of %d.%d sent%s' % (s[J][0] + (t,)), put(z, CL, ('clear', a[0]) if ok else a[0])
+    elif pc == 'drop':                                     # undo a kept record
+        i, k, n = a; x = s[RG][0][i]
+        if k < len(x[2]):
+            for t, z, ok in exchange(s, ('undo',) + x[2][k]):
+                yield 'undo of %d.%d sent%s' % (x[2][k] + (t,)), put(z, CL, ('drop', i, k + 1, n) if ok else n)
+        else: yield 'record settled as undone', put(s, RG, ring(s, i, (x[0], 'undone') + x[2:]), *go('drop2', n))
+    elif pc == 'drop2': yield 'ring synced', put(s, RG, sync(s[RG]), CL, a[0])
+    elif pc == 'fail':                                     # what the request still holds is undone, then the answer
+        i = find(s, a[0], ('kept',))
+        yield 'failure', put(s, *(go('drop', i, 0, ('fail2', a[0])) if i >= 0 else go('fail2', a[0])))
+    elif pc == 'fail2': yield 'refusal written', put(s, AD, write(s[AD], ((a[0], 'refused'), s[AD][0][1])), *go('fail3'))
+    elif pc == 'fail3': yield 'refusal renamed into place', put(s, AD, write(s[AD], (None, s[AD][0][0])), *go('idle'))
+    elif pc == 'confirm now':                              # a module confirms at once, before the answer
+        i = slot(s); yield 'decision journal written', put(s, FE, decide(s, i, (CNF, ((a[0], 0),))), *go('now2', i, a[0]))
+    elif pc == 'now2': yield 'decision journal synced', put(s, FE, sync(s[FE]), *go('clear', ('deliver', a[0], 0, ('plain', a[1]))))
+    elif pc == 'plain': yield 'answer without reference written', put(s, AD, write(s[AD], ((a[0], 'plain'), s[AD][0][1])), *go('fail3'))
+
+    # ---- the approved answer: the order that matters
+    elif pc == 'answer':
+        new = write(s[AD], ((a[0], 'approved'), s[AD][0][1]))
+        yield from refused(s, AD, new, 'undo', ('fail', a[0]))
+        yield 'answer written under its temporary name', put(s, AD, new, *go('answer2', a[0]))
+    elif pc == 'answer2':
+        n = 'rename' if 'rename before the ring' in bad else 'unjournal' if 'undo journal deleted before the ring' in bad else 'record'
+        if 'temporary answer not synced' in bad: yield 'temporary answer NOT synced', put(s, *go(n, a[0]))
+        else: yield 'temporary answer synced', put(s, AD, sync(s[AD]), *go(n, a[0]))
+    elif pc == 'record':
+        r = a[0]; txs = tuple((r, k) for k in range(c['replaced'], c['requests'][r]) if k != c['given_up'] or 'answer covers what was given up' in bad)
+        old = tuple(None if x and x[1] == 'kept' and x[2][0] in txs else x for x in s[RG][0])
+        i = slot(put(s, RG, (old, ()))); x = (r, 'told', txs, s[BO])
+        new = write(s[RG], at(old, i, x))
+        yield from refused(s, RG, new, 'mend', s[RG][0], r)
+        yield 'record stored in the ring', put(s, RG, new, *go('record2', r))
+    elif pc == 'mend':                                     # the ring as it was, before anything is sent or answered
+        if 'undo while the ring is in doubt' in bad: yield 'ring NOT mended', put(s, *go('undo', ('fail', a[1]))); return
+        new = write(s[RG], a[0])
+        yield from refused(s, RG, new, 'mend', *a)
+        yield 'ring written as it was, and synced', put(s, RG, sync(new), *go('undo', ('fail', a[1])))
+    elif pc == 'record2':
+        n = 'rename' if 'undo journal deleted before the ring' in bad else 'unjournal'
+        yield 'ring synced', put(s, RG, sync(s[RG]), *go(n, a[0]))
+    elif pc == 'unjournal':
+        n = ('record', a[0]) if 'undo journal deleted before the ring' in bad else ('idle',) if 'rename before the ring' in bad else ('rename', a[0])
+        yield from refused(s, J, write(s[J], None), 'withdraw', a[0])
+        yield 'undo journal deleted', put(s, J, write(s[J], None), *go('clear2', n))
+    elif pc == 'withdraw':                                 # the answer cannot be put into place
+        r = a[0]; i = find(s, r, ('told', 'kept')); x = s[RG][0][i]; new = ring(s, i, (x[0], 'kept') + x[2:])
+        yield from refused(s, RG, new, 'withdraw', r)
+        if 'withdrawn answer deleted before the ring' in bad: yield 'temporary answer deleted', put(s, AD, sync(((None, s[AD][0][1]), ())), *go('withdraw2', r))
+        else: yield 'record turned to "kept", and synced', put(s, RG, sync(new), *go('withdraw3', r))
+    elif pc == 'withdraw2':
+        r = a[0]; i = find(s, r, ('told', 'kept')); x = s[RG][0][i]
+        yield 'record turned to "kept", and synced', put(s, RG, sync(ring(s, i, (x[0], 'kept') + x[2:])), *go('withdraw3', r))
+    elif pc == 'withdraw3':
+        n = ('fail', a[0]); yield 'temporary answer deleted', put(s, AD, write(s[AD], (None, s[AD][0][1])), *go(*(('undo', n) if s[J][0] else n)))
+    elif pc == 'rename':
+        yield from refused(s, AD, s[AD], 'withdraw', a[0])
+        r = a[0]; yield 'ANSWER RENAMED INTO PLACE', put(s, AD, write(s[AD], (None, s[AD][0][0])), PU, at(s[PU], r, 1), *go('rename2', r))
+    elif pc == 'rename2':
+        n = ('record', a[0]) if 'rename before the ring' in bad else ('idle',)
+        yield 'answer directory synced', put(s, AD, sync(s[AD]), *go(*n))
+
+    # ---- CNF and NCN
+    elif pc in ('CNF', 'NCN'):
+        r = a[0]; op = CNF if pc == 'CNF' else NCN; i = find(s, r, ('told', 'confirmed', 'undone'), (r, c['replaced'])); word = s[PO][r][1]
+        if i >= 0:
+            f, x = s[FE][0][i], s[RG][0][i]
+            had = f[0] if f else {'told': 0, 'confirmed': CNF, 'undone': NCN}[x[1]]
+        else: had = CNF                                    # gone from the ring: it was confirmed, or settled long ago
+        ack = put(s, PO, at(s[PO], r, (TOLD, op + 2)), *go('idle'))
+        if had == 0 and 'status before the decision journal' in bad: yield 'STATUS FILE WRITTEN', put(ack, *go('word', op, i))
+        elif had == 0: yield 'decision journal written', put(s, FE, decide(s, i, (op, x[2])), *go('word2', op, i, r))
+        elif had == op: yield 'status file written again', ack
+        else: yield 'opposite word refused', put(s, PO, at(s[PO], r, (TOLD, word if word in (CNF_OK, NCN_OK) else DENIED)), *go('idle'))
+    elif pc == 'word': yield 'decision journal written', put(s, FE, decide(s, a[1], (a[0], s[RG][0][a[1]][2])), *go('sync decision', a[1], ('idle',)))
+    elif pc == 'word2':
+        yield from refused(s, FE, s[FE], 'unword', a[1])
+        yield 'decision journal synced', put(s, FE, sync(s[FE]), *go('word3', *a))
+    elif pc == 'unword':                                   # no decision without the disk: the POS will repeat its word
+        new = decide(s, a[0], None)
+        yield from refused(s, FE, new, 'unword', a[0])
+        yield 'decision journal deleted, and synced', put(s, FE, sync(new), *go('idle'))
+    elif pc == 'word3':
+        op, i, r = a; yield 'STATUS FILE WRITTEN', put(s, PO, at(s[PO], r, (TOLD, op + 2)), *go('deliver', i, 0, ('idle',)))
+    elif pc == 'sync decision': yield 'decision journal synced', put(s, FE, sync(s[FE]), *go('deliver', a[0], 0, a[1]))
+    elif pc == 'deliver':                                  # to the host, then the ring, then the journal
+        i, k, n = a; op, txs = s[FE][0][i]; x = s[RG][0][i]
+        if k < len(txs):
+            for t, z, ok in exchange(s, (('confirm', 'undo')[op - 1],) + txs[k]):
+                yield '%s of %d.%d sent%s' % ((('confirmation', 'undo')[op - 1],) + txs[k] + (t,)), put(z, CL, ('deliver', i, k + 1, n) if ok else ('fail', n[1]) if n[0] == 'sale2' else n)
+        elif 'decision journal deleted before the ring' in bad and x and x[2] == txs:
+            yield 'decision journal deleted', put(s, FE, sync(decide(s, i, None)), *go('late settle', i, op, n))
+        elif x and x[2] == txs: yield 'record settled', put(s, RG, ring(s, i, (x[0], ('confirmed', 'undone')[op - 1]) + x[2:]), *go('deliver2', i, n))
+        else: yield 'no record to settle', put(s, *go('deliver3', i, n))
+    elif pc == 'late settle':
+        i, op, n = a; x = s[RG][0][i]; yield 'record settled', put(s, RG, sync(ring(s, i, (x[0], ('confirmed', 'undone')[op - 1]) + x[2:])), CL, n)
+    elif pc == 'deliver2': yield 'ring synced', put(s, RG, sync(s[RG]), *go('deliver3', *a))
+    elif pc == 'deliver3': yield 'decision journal deleted', put(s, FE, decide(s, a[0], None), *go('deliver4', a[1]))
+    elif pc == 'deliver4': yield 'deletion synced', put(s, FE, sync(s[FE]), CL, a[0])
+
+    # ---- start-up
+    elif pc == 'start':
+        if 'no sync at start-up' in bad: yield 'start-up', put(s, *go('start2'))
+        else: yield 'start-up: every file synced before it is read', put(s, J, sync(s[J]), RG, sync(s[RG]), FE, sync(s[FE]), AD, sync(s[AD]), *go('start2'))
+    elif pc == 'start2':
+        tmp, final = s[AD][0]
+        i = find(s, tmp[0], ('told',)) if tmp and tmp[1] == 'approved' else -1
+        if i >= 0 and s[FE][0][i] is None:
+            x = s[RG][0][i]
+            if x[3] == s[BO] or 'temporary answer always means undo' in bad:
+                if 'temporary answer deleted before the ring' in bad: yield 'temporary answer deleted', put(s, AD, sync((None, final) and ((None, final), ())), *go('start4', i))
+                else: yield 'never renamed: record turned to "kept"', put(s, RG, ring(s, i, (x[0], 'kept') + x[2:]), PU, at(s[PU], x[0], 0), *go('start3'))
+            else: yield 'power was cut: answer moved into place', put(s, AD, write(s[AD], (None, tmp)), PU, at(s[PU], tmp[0], 2), *go('start3'))
+        elif tmp: yield 'stale temporary answer deleted', put(s, AD, write(s[AD], (None, final)), *go('start3'))
+        elif s[J][0] and (any(x and s[J][0] in x[2] for x in s[RG][0]) or any(f and s[J][0] in f[1] for f in s[FE][0])):
+            yield 'undo journal covered by a record: deleted', put(s, J, write(s[J], None), *go('start3'))
+        else: yield 'start-up done', put(s, *go('idle'))
+    elif pc == 'start3': yield 'synced', put(s, J, sync(s[J]), RG, sync(s[RG]), AD, sync(s[AD]), *go('start2'))
+    elif pc == 'start4':
+        x = s[RG][0][a[0]]; yield 'record turned to "kept"', put(s, RG, ring(s, a[0], (x[0], 'kept') + x[2:]), *go('start3'))
+
+def pos(s, c):
+    tmp, final = s[AD][0]
+    for r, (phase, word) in enumerate(s[PO]):
+        if phase == 0:                                     # next request, also while an earlier answer lies unread
+            if s[RQ] is None and (r == 0 or s[PO][r - 1][0] != WAIT and not (c['full'] and s[PO][r - 1][1] in (CNF, NCN))): yield 'POS writes request %d' % r, put(s, RQ, ('sale', r), PO, at(s[PO], r, (WAIT, 0)))
+            return
+        if phase in (WAIT, GONE) and final and final[0] == r:
+            yield 'POS takes answer %d: %s' % final, put(s, AD, write(s[AD], (tmp, None)), PO, at(s[PO], r, ({'approved': TOLD, 'refused': REFUSED, 'plain': REFUSED}[final[1]], 0)))
+        if phase == WAIT and s[RQ] != ('sale', r): yield 'POS gives up waiting for %d' % r, put(s, PO, at(s[PO], r, (GONE, 0)))
+        if phase == TOLD:
+            say = lambda w: put(s, PO, at(s[PO], r, (TOLD, w)))
+            if word in (0, NOTHING):
+                yield 'POS settles on CNF for %d' % r, say(CNF)
+                yield 'POS settles on NCN for %d' % r, say(NCN)
+                if not word: yield 'POS says nothing about %d' % r, say(NOTHING)
+            elif s[RQ] is None and not (s[CL][0] in ('CNF', 'NCN', 'word2', 'word3') and r in s[CL]):
+                if word in (CNF, NCN): yield 'POS writes %s %d' % (('CNF', 'NCN')[word - 1], r), put(s, RQ, (('CNF', 'NCN')[word - 1], r))
+                elif c['again'] and word in (CNF_OK, NCN_OK):
+                    for w in ('CNF', 'NCN'): yield 'POS writes %s %d after all' % (w, r), put(s, RQ, (w, r))
+
+def late(s, c):
+    for m in s[LA]: yield 'delayed %s of %d.%d reaches the host' % m, put(s, HO, host(s[HO], m)[0], LA, s[LA] - {m})
+
+def faults(s, c):
+    kill, power, net, disk = s[BU]
+    if kill and s[CL] != ('start',): yield '*** PROCESS KILLED', put(s, CL, ('start',), BU, (kill - 1, power, net, disk))
+    if power:
+        for j in (s[J][0],) + s[J][1]:
+            for g in (s[RG][0],) + s[RG][1]:
+                for f in (s[FE][0],) + s[FE][1]:
+                    for d in (s[AD][0],) + s[AD][1]:
+                        yield '*** POWER CUT', put(s, CL, ('start',), J, (j, ()), RG, (g, ()), FE, (f, ()), AD, (d, ()), RQ, None, BU, (kill, power - 1, net, disk), PU, tuple(2 * (p > 0) for p in s[PU]), BO, s[BO] + 1)
+
+def at_rest(s):
+    return s[CL] == ('idle',) and not (s[RQ] or s[J][0] or s[LA] or any(s[FE][0]) or any(x and x[1] == 'kept' for x in s[RG][0]))
+
+def agree(s, c):
+    for r, (phase, word) in enumerate(s[PO]):
+        for k, h in enumerate(s[HO][r]):
+            full = {2} if c['full'] else set()             # a full ring confirms the oldest record that was told
+            if k < c['replaced'] or k == c['given_up']: want, why = {0, 3}, 'it was replaced or given up'
+            elif c['now']: want, why = {0, 2, 3}, 'confirmed at once'
+            elif word == CNF_OK: want, why = {2}, 'CNF was acknowledged'
+            elif word == NCN_OK: want, why = {0, 3}, 'NCN was acknowledged'
+            elif word == DENIED: want, why = full, 'the POS was refused its word'
+            elif word in (CNF, NCN): want, why = {1, word + 1} | full, 'the POS is about to say its word'
+            elif phase == TOLD: want, why = {1} | full, 'the POS has read "approved"'
+            elif s[PU][r] == 2: want, why = {1} | full, 'the power was cut, the POS may have read "approved"'
+            elif s[AD][0][1] == (r, 'approved'): want, why = {1} | full, '"approved" lies there for the POS'
+            else: want, why = {0, 3}, 'the POS never read "approved"'
+            if h not in want: return '%s, but transaction %d.%d is %s at the host' % (why, r, k, HOST[h])
+
+def explore(requests=(1,), slots=2, faults_=(1, 1, 1), full=0, again=0, now=0, replaced=0, given_up=None, chip=0, sabotage='', live=False):
+    c = dict(replaced=replaced, given_up=given_up, requests=requests, full=full, again=again, now=now, chip=chip, sabotage=(sabotage,))
+    global FORGETFUL, BOOKS_ADVICE; FORGETFUL = sabotage == 'host forgets an undo of an unknown transaction'
+    BOOKS_ADVICE = sabotage == 'host books the advice of a refused sale'
+    n = len(requests); none = (None,) * slots
+    s0 = (('idle',), (None, ()), (none, ()), (none, ()), ((None, None), ()), None, ((0, 0),) * n, tuple((0,) * k for k in requests), frozenset(), (faults_ + (0,))[:4], (0,) * n, 0)
+    seen, todo, rest, back = {s0: None}, deque([s0]), [], {}
+    def trace(s, why):
+        steps = [why]
+        while seen[s]: s, t = seen[s]; steps.append(t)
+        return steps[::-1]
+    while todo:
+        s = todo.popleft(); moves = 0
+        try:
+            if at_rest(s):
+                rest.append(s); e = agree(s, c)
+                if e: raise Violation(e)
+            for f in (client, pos, late, faults):
+                for t, z in f(s, c):
+                    moves += f is not faults
+                    if live and f is not faults: back.setdefault(z, []).append(s)
+                    if z not in seen: seen[z] = (s, t); todo.append(z)
+            if not moves and not at_rest(s): raise Violation('nothing can move, and work is left')
+        except Violation as e: return len(seen), len(rest), trace(s, 'VIOLATION: %s' % e)
+    if live:                                               # from every state, rest is reachable without a further fault
+        ok, todo = set(rest), deque(rest)
+        while todo:
+            for p in back.get(todo.popleft(), ()):
+                if p not in ok: ok.add(p); todo.append(p)
+        for s in seen:
+            if s not in ok: return len(seen), len(rest), trace(s, 'VIOLATION: rest cannot be reached any more')
+    return len(seen), len(rest), None
+
+SCENARIOS = [                                              # faults: kills, power cuts, network faults, refusals of the disk
+    ('one sale', dict(faults_=(2, 1, 1), live=True)),
+    ('one sale, more faults', dict(faults_=(2, 2, 2), live=True)),
+    ('one sale, the word repeated or reversed', dict(faults_=(1, 1, 1), again=1)),
+    ('one sale of two host transactions', dict(requests=(2,), faults_=(2, 1, 1), live=True)),
+    ('the same, the second replaces the first', dict(requests=(2,), faults_=(2, 1, 1), replaced=1, live=True)),
+    ('three, the second approved and given up', dict(requests=(3,), slots=3, faults_=(1, 1, 1), given_up=1, live=True)),
+    ('a module confirms at once', dict(faults_=(2, 1, 1), now=1, live=True)),
+    ('the chip refuses what the host approved', dict(faults_=(2, 1, 1), chip=1, live=True)),
+    ('one sale, and the disk refuses', dict(faults_=(1, 1, 1, 2), live=True)),
+    ('two host transactions, and the disk refuses', dict(requests=(2,), faults_=(1, 1, 1, 1), live=True)),
+    ('two sales, and the disk refuses', dict(requests=(1, 1), faults_=(1, 1, 0, 1), live=True)),
+    ('two sales, the first perhaps unread or undecided', dict(requests=(1, 1), faults_=(2, 1, 1))),
+    ('a sale of two host transactions, then another sale', dict(requests=(2, 1), faults_=(1, 1, 0), live=True)),
+    ('two sales with a ring of one slot', dict(requests=(1, 1), slots=1, faults_=(1, 1, 0), full=1, live=True)),
+]
+SABOTAGE = [
+    ('undo journal deleted before the ring', {}),
+    ('rename before the ring', {}),
+    ('status before the decision journal', {}),
+    ('decision journal deleted before the ring', dict(requests=(1, 1), slots=1, full=1)),
+    ('temporary answer deleted before the ring', {}),
+    ('temporary answer not synced', {}),
+    ('undo journal not synced', {}),
+    ('no sync at start-up', {}),
+    ('temporary answer always means undo', {}),
+    ('host forgets an undo of an unknown transaction', {}),
+    ('host books the advice of a refused sale', dict(chip=1)),
+    ('answer covers what was given up', dict(requests=(3,), slots=3, faults_=(0, 0, 1), given_up=1)),
+    ('answer taken back without sync', dict(requests=(1, 1))),
+    ('answer taken back after a power cut', dict(requests=(1, 1))),
+    ('undo while the ring is in doubt', dict(faults_=(1, 1, 1, 2))),
+    ('withdrawn answer deleted before the ring', dict(faults_=(1, 1, 1, 2))),
+]
+
+def main():
+    verbose = '-v' in sys.argv; start = time.time(); total = bad = 0
+    for name, kw in SCENARIOS:
+        t = time.time(); n, rest, err = explore(**kw); total += n; bad += err is not None
+        print('%-58s %8d states %6d at rest  %5.1f s  %s' % (name, n, rest, time.time() - t, 'VIOLATED' if err else 'holds'))
+        if err: print('    ' + '\n    '.join(err))
+    print('%d states in all\n\nSabotage: each must be caught' % total)
+    for name, kw in SABOTAGE:
+        n, rest, err = explore(sabotage=name, **kw); bad += err is None
+        print('%-58s %8d states  %s' % (name, n, err[-1] if err else 'NOT CAUGHT'))
+        if err and verbose: print('    ' + '\n    '.join(err))
+    print('\n%.1f s, %s' % (time.time() - start, 'FAILED' if bad else 'all as it should be'))
+    return bad > 0
+
+if __name__ == '__main__': sys.exit(main())

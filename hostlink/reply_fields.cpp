@@ -1,0 +1,102 @@
+#include "hostlink/reply_fields.h"
+
+#include <algorithm>
+#include <optional>
+
+#include "common/fields.h"
+#include "hostlink/definitions.h"
+#include "hostlink/trail.h"
+
+namespace hostlink {
+
+constexpr unsigned kTerminalFlags = 10115, kChipParameters = 20027, kRecordStore = 20033;  // services C, R, all others
+
+// What decides a sale is never for the host's records to change.
+constexpr unsigned kOwnFields[] = {DORSEL_COMANDO, 1001, DORSEL_STATUS_TRANSACAO, DORSEL_FINALIZACAO,
+    DORSEL_MENSAGEM_OPERADOR, 9999, KALVOR_GRAVA_ARQUIVO_DORSEL, KALVOR_ADVICE_OFFLINE, KALVOR_CHAVE_TRABALHO_PIN};
+
+using Values = FieldStore::Base;  // by field, in the order in which they came
+struct Records {
+  Values services, named;  // named: the host says itself which field it means
+};
+
+static std::optional<Records> ReadRecords(std::string_view body) {
+  Records records;
+  while (!body.empty()) {
+    auto size = body.size() < 3 ? body.size() : std::size_t(Number(body.substr(1, 2)));
+    if (body.size() < 3 + size) return {};
+    char type = body[0];
+    auto data = body.substr(3, size);
+    body.remove_prefix(3 + size);
+    if (type == '=') {
+      auto id = unsigned(Number(data.substr(0, 2)));
+      if (data.size() < 2 || std::ranges::count(kOwnFields, id) > 0 || !FindField(id))
+        Audit(Trail::Host, "a record of the reply is skipped: field " + std::to_string(id));
+      else
+        records.named[id].emplace_back(data.substr(2));
+    } else if (auto field = FieldOfService(type)) {
+      records.services[field].emplace_back(data);
+    } else {
+      records.services[kRecordStore].push_back((type == '*' ? "" : std::string(1, type)).append(data));
+    }
+  }
+  return records;
+}
+
+static void AddCounts(Values& services) {
+  Values counts;
+  for (auto& [id, list] : services)
+    if (auto count = id == kTerminalFlags ? 20122 : id + 110; FindField(count))
+      counts[count] = {std::to_string(list.size())};
+  services.merge(counts);
+}
+static void Write(const Values& values, FieldStore& fields) {
+  for (auto& [id, list] : values) {
+    fields.Clear(id);
+    for (unsigned i = 0; i < list.size(); ++i) fields.Write(id, i, list[i]);
+  }
+}
+
+// Those of the terminal opening stay, unless the reply brings some of the same kind.
+static void KeepChipParameters(std::vector<std::string>& records, const FieldStore& fields) {
+  std::vector<std::string> all;
+  for (unsigned i = 0; i < fields.Count(kChipParameters); ++i) {
+    std::string old(fields.Value(kChipParameters, i));
+    auto same = [&](const std::string& record) { return record.compare(0, 2, old, 0, 2) == 0; };
+    if (std::ranges::none_of(records, same)) all.push_back(old);
+  }
+  records.insert(records.begin(), all.begin(), all.end());
+}
+
+bool ReadReply(const Message& reply, FieldStore& fields) {
+  auto records = ReadRecords(reply.body);
+  if (!records) return false;
+  if (auto chip = records->services.find(kChipParameters); chip != records->services.end())
+    KeepChipParameters(chip->second, fields);
+  AddCounts(records->services);
+  Write(records->services, fields);
+  Write(records->named, fields);
+  fields.Write(DORSEL_STATUS_TRANSACAO, 0, reply.header.result);
+  fields.Write(DORSEL_MENSAGEM_OPERADOR, 0, fields.Value(KALVOR_SERVICO_D));
+  return true;
+}
+
+bool ReadOpening(const Message& reply, FieldStore& fields) {
+  auto records = ReadRecords(reply.body);
+  if (!records) return false;
+  auto& [services, base] = *records;
+  if (reply.header.result != "00") {
+    if (auto text = services.find(KALVOR_SERVICO_D); text != services.end())
+      fields.Write(DORSEL_MENSAGEM_OPERADOR, 0, text->second[0]);
+    return false;
+  }
+  std::erase_if(
+      services, [](auto& service) { return service.first != kTerminalFlags && service.first != kChipParameters; });
+  AddCounts(services);
+  base.merge(services);
+  Write(base, fields);
+  fields.SetBase(std::move(base));
+  return true;
+}
+
+}  // namespace hostlink

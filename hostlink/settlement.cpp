@@ -1,0 +1,568 @@
+#include "hostlink/settlement.h"
+
+#include <strings.h>
+
+#include <algorithm>
+#include <cstdio>
+#include <ctime>
+#include <exception>
+#include <fstream>
+#include <stdexcept>
+#include <system_error>
+#include <utility>
+
+namespace hostlink {
+
+static constexpr int kNoAnswer = -5, kNoSale = -101, kBusy = -106, kNotKept = -200, kNoLink = -300, kOwed = -402;
+
+// Around every step that may fail. What was left in doubt comes first: nothing is sent, told or written before it.
+template <class Work>
+int Settlement::Do(int failure, Work work) {
+  if (!started_) return failure;
+  if (busy_) return kBusy;
+  struct Mark {
+    bool& busy;
+    ~Mark() { busy = false; }
+  } mark{busy_};
+  busy_ = true;
+  try {
+    Mend();
+    int result = work();
+    DropReceipts();
+    return result;
+  } catch (const std::exception& fault) {
+    Report(fault);
+    return failure;
+  }
+}
+void Settlement::Mend() {
+  journals_.Mend();
+  if (unread_) Withdraw();
+}
+
+std::uint32_t Settlement::NextNumber() {
+  std::uint32_t number = 0;
+  Do(kNotKept, [&] { return number = journals_.NextNumber(), 0; });
+  return number;
+}
+
+// ---- sales of the running request
+
+std::string Settlement::Data() {
+  auto data = surroundings_.Data();
+  if (data.size() > kMostData) surroundings_.Audit('3', "data cut at " + std::to_string(kMostData) + " bytes");
+  return data.substr(0, kMostData);
+}
+
+Debt Settlement::DebtOf(const Sale& sale) {
+  return sale.slot == Sale::kOpen ? Debt{Debt::OfUndo, sale.address} : Debt{Debt::OfRecord, sale.slot};
+}
+// From here on the host is owed their undo.
+template <class Which>
+std::vector<Debt> Settlement::Abandon(Which which) {
+  std::vector<Debt> debts;
+  for (auto& sale : sales_) {
+    if (!which(sale)) continue;
+    debts.push_back(DebtOf(sale));
+    for (auto& scope : scopes_) scope.lastUndone |= scope.last == sale.number;
+  }
+  std::erase_if(sales_, which);
+  return debts;
+}
+// Each is tried once; true when the host has heard of all.
+template <class Which>
+bool Settlement::UndoSales(Which which) {
+  return Deliver(Abandon(which));
+}
+bool Settlement::Deliver(const std::vector<Debt>& debts) {
+  return std::ranges::count_if(debts, [&](auto& debt) { return !delivery_.Deliver(debt); }) == 0;
+}
+static constexpr auto kAll = [](auto&) { return true; };
+static constexpr auto kOpenOne = [](auto& sale) { return sale.slot < 0; };
+
+void Settlement::KeepOpen() {
+  auto& sale = sales_.back();
+  auto ring = journals_.ring();
+  int slot;
+  auto& record = Enter(ring, Record::Kept, {journals_.undo(sale.address)->transaction}, slot);
+  references_.push_back(ReferenceOf(slot, record.digits));
+  journals_.Set(ring);  // K1
+  sale.slot = slot;
+  surroundings_.SetReference(references_.back());
+  journals_.DropUndo(sale.address);  // K2
+}
+
+bool Settlement::NothingSold(const Scope& scope) const {
+  bool stands = std::ranges::any_of(
+      sales_, [&](auto& sale) { return sale.held && (scope.part == 0 || std::ranges::count(sale.parts, scope.part)); });
+  return !stands && (scope.lastUndone || scope.advice);
+}
+void Settlement::Approved() {
+  for (auto& scope : scopes_) scope.lastUndone = scope.advice = false;
+}
+void Settlement::AdviceSent() {
+  for (auto& scope : scopes_) scope.advice = true;
+}
+void Settlement::Answered(bool approved) {
+  if (approved) Approved();
+}
+
+// ---- a journalled message
+
+int Settlement::KeepEarlier() {
+  return Do(kNotKept, [&] {
+    if (auto* open = OpenSale(); open && open->held && open->approved)
+      KeepOpen();
+    else if (open)
+      UndoSales(kOpenOne);
+    return sales_.size() < kMostTransactions ? 0 : kNoLink;
+  });
+}
+
+int Settlement::Open(const Transaction& transaction) {
+  return Do(kNotKept, [&] {
+    int address = transaction.address;
+    if (OpenSale()) throw std::logic_error("a sale is open");
+    if (journals_.undo(address) && !delivery_.Deliver({Debt::OfUndo, address}, true)) return kNoLink;  // S3
+    if (!MakeRoom()) return kNoLink;                                                                   // S4
+    journals_.SetUndo(address, {transaction, Data()});                                                 // S5
+    Sale sale;
+    sale.address = address;
+    sale.number = transaction.number;
+    for (auto& scope : scopes_) {
+      scope.last = transaction.number;
+      scope.lastUndone = false;
+      if (scope.part) sale.parts.push_back(scope.part);
+    }
+    sales_.push_back(std::move(sale));
+    return 0;
+  });
+}
+
+void Settlement::Replied(bool held, bool approved) {
+  Do(0, [&] {
+    auto* sale = OpenSale();
+    if (!sale) return 0;  // its undo is ordered already
+    if (approved) Approved();
+    sale->held = held;
+    sale->approved = approved;
+    if (held) return journals_.MarkReplied(sale->address), 0;
+    int address = sale->address;
+    sales_.pop_back();
+    journals_.DropUndo(address);
+    return 0;
+  });
+}
+
+void Settlement::NotReplied() {
+  Do(0, [&] {
+    // Not for long: the POS is not to wait for a silent host once more.
+    for (auto& debt : Abandon(kOpenOne)) delivery_.Begin(debt);
+    return 0;
+  });
+}
+
+// ---- records
+
+int Settlement::UsableSlot(const Ring& ring) const {
+  int best = -1;
+  auto rank = [&](int slot) {  // free ones first, then those that were settled longest ago
+    auto& record = ring.slots[std::size_t(slot)];
+    return record.state == Record::Free ? std::pair(0u, 0u) : std::pair(record.time, record.counter + 1);
+  };
+  for (int slot = 0; slot < kSlots; ++slot) {
+    auto state = ring.slots[std::size_t(slot)].state;
+    if (state == Record::Kept || state == Record::Told || journals_.decision(slot)) continue;
+    if (best < 0 || rank(slot) < rank(best)) best = slot;
+  }
+  return best;
+}
+Record& Settlement::Enter(Ring& ring, Record::State state, std::vector<Transaction> transactions, int& slot) {
+  slot = UsableSlot(ring);
+  if (slot < 0) throw std::runtime_error("no record is free");
+  auto& record = ring.slots[std::size_t(slot)];
+  record = {
+      state, ring.counter++, options_.bootMark, std::uint32_t(std::time(nullptr)), {}, std::move(transactions), Data()};
+  record.digits = DigitsOf(record);
+  return record;
+}
+// S4: the POS has not said a word on the oldest answers, so they stand.
+bool Settlement::MakeRoom() {
+  if (UsableSlot(journals_.ring()) >= 0) return true;
+  int oldest = -1;
+  auto counter = [&](int slot) { return journals_.ring().slots[std::size_t(slot)].counter; };
+  for (int slot = 0; slot < kSlots; ++slot)
+    if (journals_.ring().slots[std::size_t(slot)].state == Record::Told && !journals_.decision(slot) &&
+        (oldest < 0 || counter(slot) < counter(oldest)))
+      oldest = slot;
+  if (oldest < 0) return false;
+  Decide(oldest, true);
+  return delivery_.Deliver({Debt::OfDecision, oldest}, true);
+}
+void Settlement::Decide(int slot, bool confirm) {
+  auto& record = journals_.ring().slots[std::size_t(slot)];
+  journals_.SetDecision(slot, {confirm, record.digits, record.transactions, record.data});
+}
+std::optional<bool> Settlement::DecidedOn(int slot) const {
+  if (auto* decision = journals_.DecisionOnRecord(slot)) return decision->confirm;
+  auto state = journals_.ring().slots[std::size_t(slot)].state;
+  return state == Record::Told ? std::nullopt : std::optional(state == Record::Confirmed);
+}
+
+// ---- the answer
+
+static std::string TemporaryEnding(int number) {
+  char ending[16];
+  std::snprintf(ending, sizeof ending, ".~%02d", number);
+  return ending;
+}
+
+int Settlement::Approve(const std::string& file, const Text& text, std::string& reference) {
+  reference.clear();
+  return Do(kNoAnswer, [&] {
+    UndoSales([](auto& sale) { return !sale.held; });  // nobody has waited for its reply
+    return sales_.empty() ? Publish(file, text) : ApproveSales(file, text, reference);
+  });
+}
+
+int Settlement::ApproveSales(const std::string& file, const Text& text, std::string& reference) {
+  // A1
+  auto ring = journals_.ring();
+  std::vector<Transaction> transactions;
+  for (auto& sale : sales_) {
+    if (sale.slot == Sale::kOpen) {
+      transactions.push_back(journals_.undo(sale.address)->transaction);
+    } else {
+      auto kept = std::exchange(ring.slots[std::size_t(sale.slot)], {});
+      transactions.insert(transactions.end(), kept.transactions.begin(), kept.transactions.end());
+    }
+  }
+  int slot;
+  auto named = ReferenceOf(slot, Enter(ring, Record::Told, std::move(transactions), slot).digits);
+  auto temporary = file + TemporaryEnding(slot);
+  try {
+    disk_.Write(temporary, text(named));  // A2
+    disk_.Sync(temporary);
+    disk_.SyncFolder(FolderOf(file));
+    journals_.Set(ring);  // A3
+  } catch (const std::exception& fault) {
+    Report(fault);
+    journals_.Mend();  // the ring as it was: were the power cut after the undo, the answer would appear
+    Discard(temporary);
+    UndoSales(kAll);
+    return kNoAnswer;
+  }
+
+  unread_ = {temporary, slot};
+  auto* open = OpenSale();
+  int address = open ? open->address : -1;
+  sales_.clear();  // the record has them
+  try {
+    if (address >= 0) journals_.DropUndo(address);  // A4
+    PutIntoPlace(temporary, file);                  // A5
+  } catch (const std::exception& fault) {
+    Report(fault);
+    if (Withdraw()) {
+      delivery_.Deliver({Debt::OfRecord, slot});
+      return kNoAnswer;
+    }
+  }
+  unread_.reset();
+  reference = named;
+  try {
+    disk_.SyncFolder(FolderOf(file));
+  } catch (const std::exception& fault) {
+    Report(fault);  // the POS may have it already; after a power cut the start puts it there again
+  }
+  return 0;
+}
+
+int Settlement::Publish(const std::string& file, const Text& text) {
+  auto temporary = file + TemporaryEnding(kSlots);
+  disk_.Write(temporary, text(""));
+  disk_.Sync(temporary);  // or a power cut could leave an empty answer
+  PutIntoPlace(temporary, file);
+  return 0;
+}
+void Settlement::PutIntoPlace(const std::string& temporary, const std::string& file) {
+  for (int tries = 200;; surroundings_.Wait()) try {
+      return disk_.Rename(temporary, file);
+    } catch (const std::system_error&) {
+      if (--tries == 0) throw;
+    }
+}
+// What stays there does no harm: the start deletes it, since no record that was told has its reference.
+void Settlement::Discard(const std::string& temporary) {
+  try {
+    disk_.Delete(temporary);
+  } catch (const std::exception& fault) {
+    Report(fault);
+  }
+}
+
+// False: the POS has it, or it lies there for the POS. A fault leaves that open, and the next step asks again.
+bool Settlement::Withdraw() {
+  auto [temporary, slot] = *unread_;
+  bool withdrawn = disk_.Read(temporary).has_value();
+  if (withdrawn) {
+    disk_.SyncFolder(FolderOf(temporary));
+    journals_.SetState(slot, Record::Kept);
+  }
+  unread_.reset();
+  if (withdrawn) Discard(temporary);
+  return withdrawn;
+}
+
+int Settlement::Refuse(const std::string& file, const Text& text) {
+  return Do(kNoAnswer, [&] {
+    UndoSales(kAll);
+    return Publish(file, text);
+  });
+}
+int Settlement::Place(const std::string& file, const Text& text) {
+  return Do(kNoAnswer, [&] { return Publish(file, text); });
+}
+int Settlement::Keep() {
+  return Do(kNotKept, [&] {
+    if (auto* open = OpenSale(); open && open->held) KeepOpen();
+    return 0;
+  });
+}
+void Settlement::GiveUp() {
+  Do(0, [&] { return UndoSales(kAll), 0; });
+}
+
+// ---- parts of a request
+
+int Settlement::BeginPart() {
+  scopes_.push_back({.part = ++parts_});
+  return parts_;
+}
+int Settlement::EndPart(int part, bool confirm, bool success) {
+  if (part <= 0) return kNoSale;
+  auto scope = std::ranges::find(scopes_, part, &Scope::part);
+  bool sold = confirm && !(success && scope != scopes_.end() && NothingSold(*scope));
+  scopes_.erase(scope, scopes_.end());  // with those inside it
+  if (sold) return 0;
+  Do(0, [&] { return UndoSales([&](auto& sale) { return std::ranges::count(sale.parts, part) > 0; }), 0; });
+  return confirm ? kOwed : 0;
+}
+
+// ---- a module's word
+
+// The open sale; without one, the kept one that the reference names. A reference of this request may name one that is
+// undone already: the newest kept one is meant then, as without a reference. One of another request means no other.
+Settlement::Sale* Settlement::SaleOf(const std::string& reference) {
+  if (auto* open = OpenSale()) return open;
+  int slot = SlotOf(journals_.ring(), reference);
+  auto named = std::ranges::find(sales_, slot, &Sale::slot);
+  if (named != sales_.end()) return &*named;
+  bool foreign = !reference.empty() && std::ranges::count(references_, reference) == 0;
+  return foreign || sales_.empty() ? nullptr : &sales_.back();
+}
+
+int Settlement::Finish(bool confirm, const std::string& reference) {
+  return Do(kOwed, [&] {
+    auto* sale = SaleOf(reference);
+    if (!sale || (confirm && !sale->held)) return kNoSale;
+    if (confirm) return Confirm(*sale);
+    try {
+      NoteData(*sale);
+    } catch (const std::exception& fault) {
+      Report(fault);  // the undo matters more than what goes with it
+    }
+    return UndoSales([number = sale->number](auto& other) { return other.number == number; }) ? 0 : kOwed;
+  });
+}
+void Settlement::NoteData(const Sale& sale) {
+  if (sale.slot == Sale::kOpen) {
+    auto undo = *journals_.undo(sale.address);
+    undo.data = Data();
+    return journals_.SetUndo(sale.address, std::move(undo));
+  }
+  auto ring = journals_.ring();
+  ring.slots[std::size_t(sale.slot)].data = Data();
+  journals_.Set(std::move(ring));
+}
+int Settlement::Confirm(const Sale& sale) {
+  int slot = sale.slot;
+  if (slot == Sale::kOpen) {
+    slot = UsableSlot(journals_.ring());
+    if (slot < 0) throw std::runtime_error("no record is free");
+    journals_.SetDecision(slot, {true, kNoRecord, {journals_.undo(sale.address)->transaction}, Data()});
+    int address = sale.address;
+    sales_.pop_back();
+    journals_.DropUndo(address);
+  } else {
+    Decide(slot, true);
+    std::erase_if(sales_, [&](auto& other) { return other.slot == slot; });
+  }
+  return delivery_.Deliver({Debt::OfDecision, slot}) ? 0 : kOwed;
+}
+void Settlement::Forget() {
+  Do(0, [&] { return UndoSales(kOpenOne), 0; });
+}
+
+// ---- the POS's word
+
+int Settlement::Word(bool confirm, const std::string& references, const std::function<void()>& status) {
+  return Do(kOwed, [&] {
+    bool accepted = true;
+    std::vector<Debt> decided;
+    for (std::size_t from = 0; from <= references.size();) {
+      auto to = std::min(references.find(';', from), references.size());
+      auto reference = references.substr(from, to - from);
+      from = to + 1;
+      if (reference.empty() && !references.empty()) continue;
+      int slot = SlotOf(journals_.ring(), reference);   // W1
+      auto before = slot < 0 ? true : DecidedOn(slot);  // what left the ring undecided was confirmed
+      if (!before) {
+        Decide(slot, confirm);  // W2
+        decided.push_back({Debt::OfDecision, slot});
+      } else if (*before != confirm) {
+        accepted = false;
+        surroundings_.Audit(
+            '3', reference + (confirm ? " is undone" : " is confirmed") + ": the POS's word is refused");
+      }
+    }
+    DropReceipts();
+    if (accepted) try {
+        status();  // W3
+      } catch (const std::exception& fault) {
+        Report(fault);  // the POS will repeat its word
+      }
+    bool told = Deliver(decided);  // W4 to W6
+    return !accepted ? kNoSale : told ? 0 : kOwed;
+  });
+}
+
+// ---- requests
+
+static std::string ReferenceIn(const std::string& answer) {
+  static const std::string name = "027-000";
+  auto line = answer.starts_with(name) ? 0 : answer.find("\n" + name);
+  if (line == answer.npos) return {};
+  auto equals = answer.find('=', line);
+  auto from = answer.find_first_not_of("= ", equals), to = answer.find_first_of("\r\n", equals);
+  return from < to ? answer.substr(from, to - from) : "";
+}
+// The slot of the record that an answer reports, while the POS has not said its word; -1 otherwise.
+int Settlement::UndecidedSlot(const std::string& answer) const {
+  int slot = SlotOf(journals_.ring(), ReferenceIn(answer));
+  return slot >= 0 && !DecidedOn(slot) ? slot : -1;
+}
+bool Settlement::OfThisBoot(int slot) const {
+  return journals_.ring().slots[std::size_t(slot)].bootMark == options_.bootMark;
+}
+
+bool Settlement::TakeBack(const std::string& file) {
+  return Do(kNoAnswer, [&] {
+    auto answer = disk_.Read(file);
+    if (!answer) return 0;
+    int slot = UndecidedSlot(*answer);
+    // After a power cut nobody knows whether the POS has read it: its word is waited for.
+    if (slot < 0 || !OfThisBoot(slot) || !options_.posDeletesAnswers) return disk_.Delete(file), 0;
+    unread_ = {file + TemporaryEnding(slot), slot};
+    try {
+      disk_.Rename(file, unread_->temporary);  // T1
+    } catch (const std::system_error&) {
+      // the POS has just taken it, or it cannot be moved
+    }
+    Withdraw();  // T2, T3
+    return disk_.Read(file) ? kNoAnswer : 0;
+  }) == 0;
+}
+
+void Settlement::NewRequest() {
+  delivery_.Stop();
+  sales_.clear();
+  scopes_.assign(1, {});
+  references_.clear();
+}
+
+// ---- start
+
+std::uint32_t BootMark() {
+  std::ifstream file("/proc/sys/kernel/random/boot_id");
+  std::string id;
+  static const auto otherwise = std::uint32_t(Number(RandomBytes(4)));
+  return std::getline(file, id) ? Crc32(id) : otherwise;
+}
+
+bool Settlement::Start(const SettlementOptions& options) {
+  options_ = options;
+  try {
+    for (auto& name : journals_.Load(options_.folder, options_.key))  // B1
+      surroundings_.Audit('4', name + " cannot be read and is put aside");
+    for (auto& answer : options_.answers) disk_.SyncFolder(FolderOf(answer));
+    for (auto& answer : options_.answers) SortTemporaryAnswers(answer);
+    for (int address = 0; address < kAddresses; ++address)  // B4
+      if (journals_.undo(address) && journals_.Covers(journals_.undo(address)->transaction))
+        journals_.DropUndo(address);
+    started_ = true;
+  } catch (const std::exception& fault) {
+    Report(fault);
+  }
+  return started_;
+}
+// What a crash has left on the way to the POS
+void Settlement::SortTemporaryAnswers(const std::string& answer) {
+  auto folder = FolderOf(answer);
+  for (auto& name : disk_.Files(folder)) {
+    auto temporary = folder + name;
+    int number = kSlots;
+    while (number >= 0 && strcasecmp(temporary.c_str(), (answer + TemporaryEnding(number)).c_str()) != 0) --number;
+    if (number < 0) continue;
+    int slot = UndecidedSlot(disk_.Read(temporary).value_or(""));
+    if (slot >= 0 && !OfThisBoot(slot)) {  // the power was cut, and the POS may have read it
+      disk_.Rename(temporary, answer);
+      continue;
+    }
+    if (slot >= 0) journals_.SetState(slot, Record::Kept);  // it never was in its place
+    disk_.Delete(temporary);                                // B3
+  }
+  disk_.SyncFolder(folder);
+}
+
+// ---- what is owed to the host
+
+std::vector<Debt> Settlement::Owed() const {
+  std::vector<Debt> owed;
+  for (int address = 0; address < kAddresses; ++address)
+    if (journals_.undo(address)) owed.push_back({Debt::OfUndo, address});
+  for (int slot = 0; slot < kSlots; ++slot) {
+    if (journals_.decision(slot))
+      owed.push_back({Debt::OfDecision, slot});
+    else if (journals_.ring().slots[std::size_t(slot)].state == Record::Kept)
+      owed.push_back({Debt::OfRecord, slot});
+  }
+  std::erase_if(owed, [&](auto& debt) { return std::ranges::count(sales_, debt, DebtOf) > 0; });
+  return owed;
+}
+
+void Settlement::DeliverOwed() {
+  Do(0, [&] { return Deliver(Owed()), 0; });
+}
+void Settlement::IdleStep() {
+  if (surroundings_.Time() < idleAgain_) return;
+  int result = Do(kNotKept, [&] { return delivery_.Step(Owed()), 0; });
+  if (result == kNotKept) idleAgain_ = surroundings_.Time() + std::chrono::minutes(1);  // the disk refuses
+}
+
+// What is undone or about to be undone is not to be printed again.
+void Settlement::DropReceipts() {
+  for (int slot = 0; slot < kSlots; ++slot) {
+    auto& record = journals_.ring().slots[std::size_t(slot)];
+    auto& dropped = droppedReceipts_[std::size_t(slot)];
+    bool live = std::ranges::count(sales_, slot, &Sale::slot) > 0;
+    if (record.state == Record::Free || live || DecidedOn(slot) != false || dropped == record.digits) continue;
+    dropped = record.digits;
+    try {
+      surroundings_.Undone(ReferenceOf(slot, record.digits));
+    } catch (const std::exception& fault) {
+      Report(fault);
+    }
+  }
+}
+
+}  // namespace hostlink

@@ -1,0 +1,31 @@
+// The key of a sale and the PIN that comes back under it. An earlier sale's key opens nothing.
+#include <algorithm>
+#include <cstring>
+
+#include "common/fields.h"
+#include "hostlink/cards.h"
+#include "hostlink/settings.h"
+
+namespace hostlink {
+
+void MakePinKey(FieldStore& fields) {
+  fields.Write(KALVOR_CHAVE_TRABALHO_PIN, 0, ToHex(Encipher(settings.pinKey, RandomBytes(8))));
+}
+
+int OpenSoldPin(FieldStore& fields, std::size_t digits, std::string_view hex) {
+  auto sealedKey = KeyFromHex(fields.Text(KALVOR_CHAVE_TRABALHO_PIN));
+  auto sealedPin = FromHex(hex);
+  if (!sealedKey || !sealedPin || sealedPin->empty() || sealedPin->size() % 8 != 0 || sealedPin->size() > 64) return -1;
+  Key key;
+  auto opened = Decipher(settings.pinKey, {reinterpret_cast<const char*>(sealedKey->data()), sealedKey->size()});
+  std::memcpy(key.data(), opened.data(), key.size());
+  auto pin = Decipher(key, *sealedPin);
+  bool readable = digits <= pin.size() &&
+                  std::all_of(pin.begin(), pin.begin() + long(digits), [](char c) { return c >= ' ' && c <= '~'; });
+  if (readable) fields.Write(KALVOR_SERVICOS_ADICIONAIS, 0, std::string_view(pin).substr(0, digits));
+  Wipe(pin);
+  Wipe(opened);
+  return readable ? 0 : -1;
+}
+
+}  // namespace hostlink
