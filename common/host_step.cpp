@@ -92,7 +92,7 @@ int AutorizaTransacao(const TDescritorTransacao& message, ui::Label* lbMensagem)
 
 static void Check(const std::string& rede, std::initializer_list<int> rotinas, ui::Label* lbMensagem) {
   HelperExchange check(HelperExchange::kSilent);
-  KeepFields before{KALVOR_REDE_DESTINO, KALVOR_FUNCAO};
+  KeepFields before{KALVOR_REDE_DESTINO, KALVOR_SUBFUNCAO};
   for (int rotina : rotinas) CarregaModulos(rede, rotina, 0, lbMensagem);
 }
 void TestaMarlo(ui::Label* lbMensagem) { Check("0005", {8}, lbMensagem); }

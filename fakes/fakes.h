@@ -19,7 +19,8 @@ struct World {
 
   // Each fills the fields as one reply of the host would. With none left the host approves.
   std::deque<std::function<void()>> replies;
-  std::deque<int> polls;  // what waiting for the reply gives; with none left it is there
+  std::deque<int> polls;                       // what waiting for the reply gives; with none left it is there
+  std::deque<std::function<void()>> requests;  // what the POS sends in the middle of a transaction
   // What a step gives in place of 0 or true, by its name: results["LerSenha"] = -1
   std::map<std::string, int> results;
   std::function<void()> otherModule;  // runs when another module is called

@@ -37,3 +37,13 @@ MODULE_ENTRY void ExecutaGenerico(int) {
 }
 
 MODULE_ENTRY void ExecutaFuncaoADM(int) { throw sonda::Falha("falha na entrada"); }
+
+// Calls itself through the loader. The answer tells what each call finds in its own form afterwards.
+MODULE_ENTRY void ExecutaMirto(int nivel) {
+  auto form = ui::CreateForm<sonda::TFrmSonda>();
+  form->edNome.SetText(std::to_string(nivel));
+  if (nivel > 1) CarregaModulos("Sonda", 5, nivel - 1);
+  PresetaResposta(LeCampo(DORSEL_MENSAGEM_OPERADOR) + ui::Frm<sonda::TFrmSonda>->edNome.Text());
+}
+
+MODULE_ENTRY void RealizaBaixaTecnica(ui::Label* lbMensagem) { lbMensagem->Caption = "Sonda " PROBE_VERSION; }

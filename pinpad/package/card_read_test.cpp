@@ -59,6 +59,14 @@ TEST_F(CardReadTest, ReadsACardWithoutContact) {
   EXPECT_EQ(LeCampo(KALVOR_TIPO_CARTAO), "00");
   EXPECT_EQ(LeCampo(10342), "1");
 }
+TEST_F(CardReadTest, ThePinpadMayWantTheCardOnceMore) {
+  Open();
+  for (auto otherSoftware : {"1", "0"}) {
+    Grava(KALVOR_CARTAO_LIDO, "2");
+    EXPECT_EQ(LerCartao("CREDITO"), 0);  // nobody is asked again how it comes in
+    EXPECT_EQ(LeCampo(KALVOR_REMOVE_CARTAO), otherSoftware);
+  }
+}
 TEST_F(CardReadTest, TheCustomersCancelKeyAsksTheOperator) {
   Open("cartao st=8 ; cartao tipo=00 ; cartao st=8");
   op.Answers(Msg(1069), mrNo);
@@ -184,6 +192,16 @@ TEST_F(CardReadTest, TheSameTypedCardOnlyNeedsItsDateAgain) {
   EXPECT_EQ(LerCartao("CREDITO"), 0);
   EXPECT_EQ(LeCampo(KALVOR_CARTAO) + LeCampo(KALVOR_DATA_VENCIMENTO_CARTAO), std::string(kNumero) + "0132");
   EXPECT_EQ(LeCampo(20006), "chave");
+}
+TEST_F(CardReadTest, ABarCodeStandsForTheCard) {
+  Put("ClienteTrn.ini", "[CodigoBarrasComoCartaoDigitado]\nTrnCombustivel=1\nCodigoRede=17\n");
+  Grava(KALVOR_TIPO_VENDA, "7");
+  bool byNetwork = false;
+  cardHooks.FazSomenteTrnConsultaBinsRedeDestino = [&](ui::Label*) { return byNetwork = true; };
+  op.Types("3").Sees(Msg(1868)).Types("ab-1234567\r").Answers(Msg(1892)).Types("ab-123456789\r1225\r");
+  EXPECT_EQ(LerCartao("COMBUSTIVEL"), 0);
+  EXPECT_EQ(LeCampo(KALVOR_CARTAO), "AB123456789");
+  EXPECT_TRUE(byNetwork);
 }
 TEST_F(CardReadTest, HowLongATypedNumberMayBe) {
   struct Case {
