@@ -5,6 +5,8 @@
 #include <fstream>
 #include <regex>
 
+#include "hostlink/built_in_keys.h"
+
 using namespace hostlink;
 
 TEST(Definitions, KnowEveryFieldThatTheProgramNames) {
@@ -81,4 +83,14 @@ TEST(Definitions, ATableWithAMistakeIsRefusedAsAWhole) {
   for (auto text : {"[CamposArquivoPdv]\n003-000=1003\n004-000=1003", "[CamposArquivoPdv]\n003-000=1003\n003-000=1004",
            "[TipoArquivoPdv]\nCRT=x"})
     EXPECT_THROW(PosTable{text}, std::runtime_error) << text;
+}
+
+TEST(Definitions, KeysStandInNoFileOfTheProgram) {
+  std::ifstream library(PROGRAM_FOLDER "/Kalvor.so", std::ios::binary);
+  std::string content(std::istreambuf_iterator<char>(library), {});
+  ASSERT_GT(content.size(), 10000u);
+  for (Key key : {Key(kHostKey), Key(kFileKey), Key(kPinKey), Key(kDefinitionsKey)})
+    EXPECT_EQ(content.find(std::string(key.begin(), key.end())), content.npos);
+  for (auto digits : {KALVOR_KEY_FILES, KALVOR_KEY_PIN, KALVOR_KEY_DEFINITIONS})
+    EXPECT_EQ(content.find(digits), content.npos);
 }

@@ -72,7 +72,7 @@ void Delivery::Settle(const Exchange& done) {
   if (kind == Debt::OfUndo) return journals_.DropUndo(place, outcome);
   auto* decision = journals_.DecisionOnRecord(place);
   if (kind == Debt::OfRecord || decision)
-    journals_.SetState(place, decision && decision->confirm ? Record::Confirmed : Record::Undone);
+    journals_.SetState(place, decision && decision->confirm ? Slot::Confirmed : Slot::Undone);
   if (kind == Debt::OfDecision) journals_.DropDecision(place, outcome);
 }
 

@@ -2,6 +2,8 @@
 // card data finds its way into other fields too.
 #include "hostlink/field_store.h"
 
+#include <charconv>
+
 #include "common/fields.h"
 #include "hostlink/definitions.h"
 
@@ -58,6 +60,17 @@ std::string FieldStore::Text(unsigned id, unsigned occurrence) const {
 std::size_t FieldStore::Count(unsigned id) const {
   auto field = fields_.find(id);
   return field == fields_.end() ? 0 : field->second.size();
+}
+
+unsigned FieldStore::Number(unsigned id) const {
+  auto text = Value(id);
+  unsigned number = 0;
+  auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), number);
+  return error == std::errc() && end == text.data() + text.size() ? number : 0;
+}
+bool FieldStore::Success() const {
+  auto status = Text(DORSEL_STATUS_TRANSACAO);
+  return !status.empty() && status.find_first_not_of('0') == status.npos;
 }
 
 void FieldStore::Empty(Values& values) {

@@ -21,6 +21,8 @@ class FieldStore {
   std::string Text(unsigned id, unsigned occurrence = 0) const;               // up to the first zero byte
   std::string_view Value(unsigned id, unsigned occurrence = 0) const;         // all of it; "" when absent
   std::size_t Count(unsigned id) const;
+  unsigned Number(unsigned id) const;  // 0 when the text is none
+  bool Success() const;                // field 1009: one or more "0" and nothing else
 
   // What the host sent when the terminal was opened. Requests begin with it, and the records of C and R come back with
   // every message.

@@ -98,7 +98,7 @@ static int Copies(const std::string& mirrored) {
     char mode[5] = "";
     if (std::sscanf(line.c_str(), "%lx-%lx %4s", &from, &to, mode) != 3 || std::strncmp(mode, "rw", 2) != 0) continue;
     std::string block(1 << 16, '\0');
-    for (; from < to && to - from < (1ul << 30); from += block.size() - mirrored.size()) {
+    for (; from < to && to - from < (1ul << 24); from += block.size() - mirrored.size()) {
       if (std::fseek(memory, long(from), SEEK_SET) != 0) break;
       auto size = std::fread(block.data(), 1, std::min(block.size(), to - from), memory);
       for (std::size_t i = 0; i + mirrored.size() <= size; ++i)

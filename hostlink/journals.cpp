@@ -78,12 +78,12 @@ bool Unpack(const Key& key, std::string_view file, Ring& ring) {
   data.remove_prefix(8);
   for (auto& r : ring.slots) {
     auto state = Number(data.substr(0, 1)), count = Number(data.substr(1, 1)), size = Number(data.substr(2, 2));
-    if (state > Record::Undone || count > kMostTransactions || size > kMostData) return false;
-    r.state = Record::State(state);
+    if (state > Slot::Undone || count > kMostTransactions || size > kMostData) return false;
+    r.state = Slot::State(state);
     r.counter = std::uint32_t(Number(data.substr(4, 4)));
     r.bootMark = std::uint32_t(Number(data.substr(8, 4)));
     r.time = std::uint32_t(Number(data.substr(12, 4)));
-    if (r.state != Record::Free) r.digits = data.substr(16, kDigits);
+    if (r.state != Slot::Free) r.digits = data.substr(16, kDigits);
     if (!UnpackTransactions(data.substr(32, count * kTransactionSize), r.transactions)) return false;
     r.data = data.substr(224, size);
     data.remove_prefix(kSlotSize);
@@ -111,7 +111,7 @@ bool Unpack(const Key& key, std::string_view file, Decision& decision) {
 
 // ---- references
 
-std::string DigitsOf(const Record& record) {
+std::string DigitsOf(const Slot& record) {
   auto named = Bytes(record.counter, 4) + Bytes(record.bootMark, 4) + PackTransactions(record.transactions);
   std::uint8_t hash[32];
   mbedtls_sha256_ret(reinterpret_cast<const std::uint8_t*>(named.data()), named.size(), hash, 0);
@@ -128,7 +128,7 @@ std::string ReferenceOf(int slot, const std::string& digits) { return Numbered("
 int SlotOf(const Ring& ring, const std::string& reference) {
   for (int slot = 0; slot < kSlots; ++slot) {
     auto& record = ring.slots[std::size_t(slot)];
-    if (record.state != Record::Free && reference == ReferenceOf(slot, record.digits)) return slot;
+    if (record.state != Slot::Free && reference == ReferenceOf(slot, record.digits)) return slot;
   }
   return -1;
 }
@@ -170,7 +170,7 @@ const Decision* Journals::DecisionOnRecord(int slot) const {
   return decision && decision->digits == ring().slots[std::size_t(slot)].digits ? &*decision : nullptr;
 }
 
-void Journals::SetState(int slot, Record::State state) {
+void Journals::SetState(int slot, Slot::State state) {
   auto changed = ring();
   auto& record = changed.slots[std::size_t(slot)];
   record.state = state;
@@ -214,6 +214,14 @@ void Journals::Drop(File<T>& file, Outcome outcome) {
   if (outcome == Outcome::Refused) PutAside(file.name, ".rej");
   Mend();
 }
+void Journals::Set(Ring ring) { Change(ring_, std::move(ring)); }
+void Journals::SetUndo(int address, Undo undo) { Change(undos_[std::size_t(address)], std::move(undo)); }
+void Journals::SetDecision(int slot, Decision decision) {
+  Change(decisions_[std::size_t(slot)], std::move(decision));
+}
+void Journals::DropUndo(int address, Outcome outcome) { Drop(undos_[std::size_t(address)], outcome); }
+void Journals::DropDecision(int slot, Outcome outcome) { Drop(decisions_[std::size_t(slot)], outcome); }
+
 void Journals::PutAside(const std::string& name, const char* ending) {
   disk_.Rename(folder_ + name, folder_ + name.substr(0, name.find('.')) + ending);
 }

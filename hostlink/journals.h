@@ -32,7 +32,7 @@ struct Undo {  // owed for a message that was sent, until something else is know
   bool replied = false;  // the host holds it. Only memory knows that
 };
 
-struct Record {  // what one answer covers
+struct Slot {  // what one answer covers
   enum State : std::uint8_t {
     Free,
     Kept,  // approved, not answered yet: to be undone, unless an answer takes it over
@@ -49,9 +49,9 @@ struct Record {  // what one answer covers
 struct Ring {
   std::uint32_t number = 0;   // no message has had this sequence number, nor a larger one
   std::uint32_t counter = 0;  // of records
-  std::array<Record, kSlots> slots;
+  std::array<Slot, kSlots> slots;
 };
-std::string DigitsOf(const Record& record);                    // 16, from its counter, boot mark and transactions
+std::string DigitsOf(const Slot& record);                    // 16, from its counter, boot mark and transactions
 std::string ReferenceOf(int slot, const std::string& digits);  // what the POS gives back with its word
 int SlotOf(const Ring& ring, const std::string& reference);    // -1: not in the ring
 
@@ -88,13 +88,13 @@ class Journals {
   const Decision* DecisionOnRecord(int slot) const;
   bool Covers(const Transaction& transaction) const;  // it stands in a record or in a decision
 
-  void SetState(int slot, Record::State state);
-  void Set(Ring ring) { Change(ring_, std::move(ring)); }
-  void SetUndo(int address, Undo undo) { Change(undos_[std::size_t(address)], std::move(undo)); }
-  void SetDecision(int slot, Decision decision) { Change(decisions_[std::size_t(slot)], std::move(decision)); }
+  void SetState(int slot, Slot::State state);
+  void Set(Ring ring);
+  void SetUndo(int address, Undo undo);
+  void SetDecision(int slot, Decision decision);
   enum class Outcome { Done, Refused };  // Refused by the host: the file is put aside as ".rej"
-  void DropUndo(int address, Outcome outcome = Outcome::Done) { Drop(undos_[std::size_t(address)], outcome); }
-  void DropDecision(int slot, Outcome outcome = Outcome::Done) { Drop(decisions_[std::size_t(slot)], outcome); }
+  void DropUndo(int address, Outcome outcome = Outcome::Done);
+  void DropDecision(int slot, Outcome outcome = Outcome::Done);
 
   void MarkReplied(int address) { undos_[std::size_t(address)].value->replied = true; }
 

@@ -1,11 +1,19 @@
 // The C border of the library: thin functions, each a call into the part that does the work.
 #include "hostlink/kalvor.h"
 
+#include <cstdlib>
+
 #include "common/base/base.h"
+#include "common/fields.h"
 #include "hostlink/cards.h"
 #include "hostlink/field_store.h"
+#include "hostlink/link.h"
+#include "hostlink/messages.h"
+#include "hostlink/pos_files.h"
+#include "hostlink/settings.h"
+#include "hostlink/startup.h"
 
-using hostlink::fields;
+using hostlink::fields, hostlink::receipts, hostlink::settlement;
 
 FILE_VERSION("1.0.0.0")
 
@@ -19,6 +27,10 @@ static bool CopyOut(std::string_view text, void* to, std::uint16_t* size) {
   return fits;
 }
 static std::string_view OrEmpty(const char* text) { return text ? text : ""; }
+template <class F>
+static KalvorCode Started(const char* function, KalvorCode otherwise, F work) {
+  return hostlink::IsStarted() ? Border(function, work) : otherwise;
+}
 
 // ---- fields
 
@@ -43,44 +55,87 @@ KalvorCode KalvorLimpaCampo(std::uint16_t id) {
 
 // ---- the POS
 
-KalvorCode KalvorLeArquivo(const char*) { return -1; }
-KalvorCode KalvorLeArquivoEx(const char*) { return -1; }
-KalvorCode KalvorGravaArquivo() { return -5; }
-KalvorCode KalvorRespondida() { return 1; }
-KalvorCode KalvorReGravaArquivo() { return kNotDelivered; }
+KalvorCode KalvorLeArquivo(const char*) {
+  return Started("KalvorLeArquivo", -1, [] { return hostlink::ReadRequest(false); });
+}
+KalvorCode KalvorLeArquivoEx(const char* options) {
+  bool keep = options && std::string_view(options).find("Inicializa=0") != std::string_view::npos;
+  return Started("KalvorLeArquivoEx", -1, [&] { return hostlink::ReadRequest(keep); });
+}
+KalvorCode KalvorGravaArquivo() { return Started("KalvorGravaArquivo", -5, hostlink::WriteAnswer); }
+KalvorCode KalvorRespondida() { return Started("KalvorRespondida", kNotDelivered, hostlink::IsAnswered); }
+KalvorCode KalvorReGravaArquivo() { return Started("KalvorReGravaArquivo", kNotDelivered, hostlink::WriteReprint); }
 
 // ---- the host
 
-KalvorCode KalvorEnviarMensagem(const TDescritorTransacao*) { return kNoLink; }
-KalvorCode KalvorEnviarMensagemEx(const TDescritorTransacao*) { return kNoLink; }
-KalvorCode KalvorAguardarMensagemEx() { return kNoLink; }
-KalvorCode KalvorPingTrivo() { return kNotDelivered; }
-KalvorCode KalvorForcaAberturaTerminal() { return kNotDelivered; }
-KalvorCode KalvorConfigura(const char*) { return kBadCall; }
-void KalvorDefineEspera(void (*)()) {}
+KalvorCode KalvorEnviarMensagemEx(const TDescritorTransacao* t) {
+  if (!t) return KalvorAguardarMensagemEx();
+  return Started("KalvorEnviarMensagemEx", kNoLink, [&] { return hostlink::SendMessage(*t); });
+}
+KalvorCode KalvorAguardarMensagemEx() { return Started("KalvorAguardarMensagemEx", kNoLink, hostlink::PollReply); }
+KalvorCode KalvorEnviarMensagem(const TDescritorTransacao* t) {
+  auto result = t ? KalvorEnviarMensagemEx(t) : kBadCall;
+  if (result == 0)
+    while ((result = KalvorAguardarMensagemEx()) == -1) hostlink::Wait();
+  return result;
+}
+KalvorCode KalvorPingTrivo() { return Started("KalvorPingTrivo", kNotDelivered, hostlink::OpenTerminal); }
+KalvorCode KalvorForcaAberturaTerminal() { return std::min<KalvorCode>(KalvorPingTrivo(), 0); }
+KalvorCode KalvorConfigura(const char* items) {
+  return Started("KalvorConfigura", kBadCall, [&]() -> int {
+    if (!items) return kBadCall;
+    hostlink::KeepForOpening(items);
+    return 0;
+  });
+}
+void KalvorDefineEspera(void (*wait)()) { hostlink::UseWait(wait); }
 
 // ---- what becomes of a sale
 
-KalvorCode KalvorEnviarFinalizacao(KalvorCode) { return kNotDelivered; }
-KalvorCode KalvorEnviarFinalizacaoId(KalvorCode) { return kNotDelivered; }
-KalvorCode KalvorEnviarFinalizacaoEx(KalvorCode) { return -101; }
-KalvorCode KalvorIniciaTransacao() { return kNotDelivered; }
-KalvorCode KalvorLimpaUltimaTrn() { return kNotDelivered; }
-KalvorCode KalvorIniciaParte() { return kBadCall; }
-KalvorCode KalvorEncerraParte(KalvorCode, KalvorCode) { return kNotDelivered; }
+KalvorCode KalvorEnviarFinalizacao(KalvorCode confirm) {
+  return Started("KalvorEnviarFinalizacao", kNotDelivered, [&] { return hostlink::Word(confirm != 0); });
+}
+KalvorCode KalvorEnviarFinalizacaoId(KalvorCode confirm) { return KalvorEnviarFinalizacao(confirm); }
+KalvorCode KalvorEnviarFinalizacaoEx(KalvorCode confirm) {
+  return Started("KalvorEnviarFinalizacaoEx", kNotDelivered,
+      [&] { return settlement.Finish(confirm != 0, fields.Text(DORSEL_FINALIZACAO)); });
+}
+KalvorCode KalvorIniciaTransacao() {
+  return Started("KalvorIniciaTransacao", kNotDelivered, [] {
+    settlement.DeliverOwed();
+    return 0;
+  });
+}
+KalvorCode KalvorLimpaUltimaTrn() {
+  return Started("KalvorLimpaUltimaTrn", kNotDelivered, [] {
+    settlement.Forget();
+    return 0;
+  });
+}
+KalvorCode KalvorIniciaParte() { return Started("KalvorIniciaParte", kBadCall, hostlink::BeginPart); }
+KalvorCode KalvorEncerraParte(KalvorCode part, KalvorCode confirm) {
+  return Started("KalvorEncerraParte", kNotDelivered, [&] { return hostlink::EndPart(part, confirm != 0); });
+}
 
 // ---- the receipt
 
-std::int32_t KalvorSetaViasCupomModulo(std::int32_t) { return kBadCall; }
-KalvorCode KalvorSetaCupomNegada(KalvorCode) { return kBadCall; }
-void KalvorAtribuiCamposCodRespTrivo(std::uint8_t) {}
-void KalvorLimpaCamposCodRespTrivo() {}
+std::int32_t KalvorSetaViasCupomModulo(std::int32_t copies) { return receipts.copies = copies; }
+KalvorCode KalvorSetaCupomNegada(KalvorCode on) {
+  receipts.forRefusals = on != 0;
+  return on;
+}
+void KalvorAtribuiCamposCodRespTrivo(std::uint8_t code) { receipts.responseCode = code; }
+void KalvorLimpaCamposCodRespTrivo() { receipts.responseCode = 255; }
 
 // ---- start
 
-KalvorCode KalvorInicializa(const char*, KalvorCode) { return -1; }
-KalvorCode KalvorReInicializa(const char*, KalvorCode) { return -1; }
-KalvorCode KalvorCapturaCodigoEmpresa() { return 0; }
+KalvorCode KalvorInicializa(const char* configuration, KalvorCode mode) {
+  return Border("KalvorInicializa", [&] { return hostlink::Start(configuration, mode != 0); });
+}
+KalvorCode KalvorReInicializa(const char* configuration, KalvorCode) {
+  return Border("KalvorReInicializa", [&] { return hostlink::Restart(configuration); });
+}
+KalvorCode KalvorCapturaCodigoEmpresa() { return std::strtoll(hostlink::settings.company.c_str(), nullptr, 10) > 0; }
 
 // ---- cards, sold PINs and readers
 

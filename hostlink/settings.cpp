@@ -30,7 +30,8 @@ static void ProtectOwnFile(bool create) {
 static PosFiles FilesOf(std::string read, std::string write, const std::string& name, const std::string& ending) {
   for (auto* folder : {&read, &write})
     if (!folder->ends_with('/') && !folder->ends_with('\\')) *folder += '/';
-  return {read + name + "." + ending, write + name + "." + ending, write + name + ".STS"};
+  return {PathForWriting(read + name + "." + ending), PathForWriting(write + name + "." + ending),
+      PathForWriting(write + name + ".STS")};
 }
 static std::vector<PosFiles> ReadPosFiles(const IniFile& ini) {
   auto text = [&](const char* key, const std::string& fallback) {
@@ -52,9 +53,9 @@ static Key ReadKey(const IniFile& ini, const char* name, const BuiltInKey& built
   return key ? *key : throw std::runtime_error(std::string("Kalvor.ini: the key ") + name + " has not 16 digits");
 }
 
-bool ReadSettings() {
-  if (FindFile("Cliente.ini").empty()) return false;
-  IniFile client("Cliente.ini");
+bool ReadSettings(const std::string& file) {
+  if (access(FindFile(file).c_str(), R_OK) != 0) return false;
+  IniFile client(file);
   settings.terminal = client.Text(kClient, "Terminal");
   settings.company = client.Text(kClient, "Empresa");
   settings.version = client.Text(kClient, "VERSAO");
@@ -62,6 +63,7 @@ bool ReadSettings() {
   bool several = client.Flag(kClient, "PermiteAcessoMultiplosTrivos");
   settings.line.addresses = {client.Text(kClient, "End_TCP"), several ? client.Text(kClient, "End_TCP2") : "",
       several ? client.Text(kClient, "End_TCP3") : ""};
+  settings.line.lastAddress = 0;
 
   ProtectOwnFile(false);
   IniFile own(kOwnFile);
@@ -77,10 +79,13 @@ bool ReadSettings() {
   settings.receiptCopies = int(std::clamp(own.Number("Cupom", "Vias"), 0LL, 99LL));
   settings.answersAreTaken = own.Flag("Pdv", "ApagaResposta", true);
   for (int i = 0; i < 2; ++i) settings.openingPrefix[i] = own.Text("Abertura", "Prefixo" + std::to_string(i));
+  return true;
+}
+void ReadKeys() {
+  IniFile own(kOwnFile);
   settings.line.key = ReadKey(own, "Host", kHostKey);
   settings.fileKey = ReadKey(own, "Arquivos", kFileKey);
   settings.pinKey = ReadKey(own, "Pin", kPinKey);
-  return true;
 }
 
 void KeepOpeningPrefix(int which, const std::string& text) {

@@ -24,8 +24,8 @@ struct Settings {
 };
 extern Settings settings;
 
-// False without a "Cliente.ini". Throws std::runtime_error when a key is none. What the host has asked for stays.
-bool ReadSettings();
+bool ReadSettings(const std::string& file);  // "Cliente.ini"; false when it cannot be read
+void ReadKeys();                             // throws std::runtime_error when one of them is none
 void KeepOpeningPrefix(int which, const std::string& text);
 
 }  // namespace hostlink

@@ -84,7 +84,7 @@ void Settlement::KeepOpen() {
   auto& sale = sales_.back();
   auto ring = journals_.ring();
   int slot;
-  auto& record = Enter(ring, Record::Kept, {journals_.undo(sale.address)->transaction}, slot);
+  auto& record = Enter(ring, Slot::Kept, {journals_.undo(sale.address)->transaction}, slot);
   references_.push_back(ReferenceOf(slot, record.digits));
   journals_.Set(ring);  // K1
   sale.slot = slot;
@@ -168,16 +168,16 @@ int Settlement::UsableSlot(const Ring& ring) const {
   int best = -1;
   auto rank = [&](int slot) {  // free ones first, then those that were settled longest ago
     auto& record = ring.slots[std::size_t(slot)];
-    return record.state == Record::Free ? std::pair(0u, 0u) : std::pair(record.time, record.counter + 1);
+    return record.state == Slot::Free ? std::pair(0u, 0u) : std::pair(record.time, record.counter + 1);
   };
   for (int slot = 0; slot < kSlots; ++slot) {
     auto state = ring.slots[std::size_t(slot)].state;
-    if (state == Record::Kept || state == Record::Told || journals_.decision(slot)) continue;
+    if (state == Slot::Kept || state == Slot::Told || journals_.decision(slot)) continue;
     if (best < 0 || rank(slot) < rank(best)) best = slot;
   }
   return best;
 }
-Record& Settlement::Enter(Ring& ring, Record::State state, std::vector<Transaction> transactions, int& slot) {
+Slot& Settlement::Enter(Ring& ring, Slot::State state, std::vector<Transaction> transactions, int& slot) {
   slot = UsableSlot(ring);
   if (slot < 0) throw std::runtime_error("no record is free");
   auto& record = ring.slots[std::size_t(slot)];
@@ -192,7 +192,7 @@ bool Settlement::MakeRoom() {
   int oldest = -1;
   auto counter = [&](int slot) { return journals_.ring().slots[std::size_t(slot)].counter; };
   for (int slot = 0; slot < kSlots; ++slot)
-    if (journals_.ring().slots[std::size_t(slot)].state == Record::Told && !journals_.decision(slot) &&
+    if (journals_.ring().slots[std::size_t(slot)].state == Slot::Told && !journals_.decision(slot) &&
         (oldest < 0 || counter(slot) < counter(oldest)))
       oldest = slot;
   if (oldest < 0) return false;
@@ -206,7 +206,7 @@ void Settlement::Decide(int slot, bool confirm) {
 std::optional<bool> Settlement::DecidedOn(int slot) const {
   if (auto* decision = journals_.DecisionOnRecord(slot)) return decision->confirm;
   auto state = journals_.ring().slots[std::size_t(slot)].state;
-  return state == Record::Told ? std::nullopt : std::optional(state == Record::Confirmed);
+  return state == Slot::Told ? std::nullopt : std::optional(state == Slot::Confirmed);
 }
 
 // ---- the answer
@@ -219,13 +219,16 @@ static std::string TemporaryEnding(int number) {
 
 int Settlement::Approve(const std::string& file, const Text& text, std::string& reference) {
   reference.clear();
-  return Do(kNoAnswer, [&] {
+  int result = Do(kNoAnswer, [&] {
     UndoSales([](auto& sale) { return !sale.held; });  // nobody has waited for its reply
     return sales_.empty() ? Publish(file, text) : ApproveSales(file, text, reference);
   });
+  if (result == kNoAnswer) GiveUp();
+  return result;
 }
 
 int Settlement::ApproveSales(const std::string& file, const Text& text, std::string& reference) {
+  ClearPlace(file);
   // A1
   auto ring = journals_.ring();
   std::vector<Transaction> transactions;
@@ -238,20 +241,12 @@ int Settlement::ApproveSales(const std::string& file, const Text& text, std::str
     }
   }
   int slot;
-  auto named = ReferenceOf(slot, Enter(ring, Record::Told, std::move(transactions), slot).digits);
+  auto named = ReferenceOf(slot, Enter(ring, Slot::Told, std::move(transactions), slot).digits);
   auto temporary = file + TemporaryEnding(slot);
-  try {
-    disk_.Write(temporary, text(named));  // A2
-    disk_.Sync(temporary);
-    disk_.SyncFolder(FolderOf(file));
-    journals_.Set(ring);  // A3
-  } catch (const std::exception& fault) {
-    Report(fault);
-    journals_.Mend();  // the ring as it was: were the power cut after the undo, the answer would appear
-    Discard(temporary);
-    UndoSales(kAll);
-    return kNoAnswer;
-  }
+  disk_.Write(temporary, text(named));  // A2
+  disk_.Sync(temporary);
+  disk_.SyncFolder(FolderOf(file));
+  journals_.Set(ring);  // A3
 
   unread_ = {temporary, slot};
   auto* open = OpenSale();
@@ -278,6 +273,7 @@ int Settlement::ApproveSales(const std::string& file, const Text& text, std::str
 }
 
 int Settlement::Publish(const std::string& file, const Text& text) {
+  ClearPlace(file);
   auto temporary = file + TemporaryEnding(kSlots);
   disk_.Write(temporary, text(""));
   disk_.Sync(temporary);  // or a power cut could leave an empty answer
@@ -291,14 +287,6 @@ void Settlement::PutIntoPlace(const std::string& temporary, const std::string& f
       if (--tries == 0) throw;
     }
 }
-// What stays there does no harm: the start deletes it, since no record that was told has its reference.
-void Settlement::Discard(const std::string& temporary) {
-  try {
-    disk_.Delete(temporary);
-  } catch (const std::exception& fault) {
-    Report(fault);
-  }
-}
 
 // False: the POS has it, or it lies there for the POS. A fault leaves that open, and the next step asks again.
 bool Settlement::Withdraw() {
@@ -306,10 +294,10 @@ bool Settlement::Withdraw() {
   bool withdrawn = disk_.Read(temporary).has_value();
   if (withdrawn) {
     disk_.SyncFolder(FolderOf(temporary));
-    journals_.SetState(slot, Record::Kept);
+    journals_.SetState(slot, Slot::Kept);
   }
   unread_.reset();
-  if (withdrawn) Discard(temporary);
+  if (withdrawn) disk_.Delete(temporary);
   return withdrawn;
 }
 
@@ -456,21 +444,23 @@ bool Settlement::OfThisBoot(int slot) const {
 }
 
 bool Settlement::TakeBack(const std::string& file) {
-  return Do(kNoAnswer, [&] {
-    auto answer = disk_.Read(file);
-    if (!answer) return 0;
-    int slot = UndecidedSlot(*answer);
-    // After a power cut nobody knows whether the POS has read it: its word is waited for.
-    if (slot < 0 || !OfThisBoot(slot) || !options_.posDeletesAnswers) return disk_.Delete(file), 0;
-    unread_ = {file + TemporaryEnding(slot), slot};
-    try {
-      disk_.Rename(file, unread_->temporary);  // T1
-    } catch (const std::system_error&) {
-      // the POS has just taken it, or it cannot be moved
-    }
-    Withdraw();  // T2, T3
-    return disk_.Read(file) ? kNoAnswer : 0;
-  }) == 0;
+  return Do(kNoAnswer, [&] { return ClearPlace(file), 0; }) == 0;
+}
+// Also before each answer: it must not take the place of one that says "approved" and was never read.
+void Settlement::ClearPlace(const std::string& file) {
+  auto answer = disk_.Read(file);
+  if (!answer) return;
+  int slot = UndecidedSlot(*answer);
+  // After a power cut nobody knows whether the POS has read it: its word is waited for.
+  if (slot < 0 || !OfThisBoot(slot) || !options_.posDeletesAnswers) return disk_.Delete(file);
+  unread_ = {file + TemporaryEnding(slot), slot};
+  try {
+    disk_.Rename(file, unread_->temporary);  // T1
+  } catch (const std::system_error&) {
+    // the POS has taken it at this moment, or it still lies there: what follows tells
+  }
+  Withdraw();  // T2, T3
+  if (disk_.Read(file)) throw std::runtime_error("an unread answer cannot be taken back");
 }
 
 void Settlement::NewRequest() {
@@ -518,8 +508,8 @@ void Settlement::SortTemporaryAnswers(const std::string& answer) {
       disk_.Rename(temporary, answer);
       continue;
     }
-    if (slot >= 0) journals_.SetState(slot, Record::Kept);  // it never was in its place
-    disk_.Delete(temporary);                                // B3
+    if (slot >= 0) journals_.SetState(slot, Slot::Kept);  // it never was in its place
+    disk_.Delete(temporary);                              // B3
   }
   disk_.SyncFolder(folder);
 }
@@ -533,7 +523,7 @@ std::vector<Debt> Settlement::Owed() const {
   for (int slot = 0; slot < kSlots; ++slot) {
     if (journals_.decision(slot))
       owed.push_back({Debt::OfDecision, slot});
-    else if (journals_.ring().slots[std::size_t(slot)].state == Record::Kept)
+    else if (journals_.ring().slots[std::size_t(slot)].state == Slot::Kept)
       owed.push_back({Debt::OfRecord, slot});
   }
   std::erase_if(owed, [&](auto& debt) { return std::ranges::count(sales_, debt, DebtOf) > 0; });
@@ -555,7 +545,7 @@ void Settlement::DropReceipts() {
     auto& record = journals_.ring().slots[std::size_t(slot)];
     auto& dropped = droppedReceipts_[std::size_t(slot)];
     bool live = std::ranges::count(sales_, slot, &Sale::slot) > 0;
-    if (record.state == Record::Free || live || DecidedOn(slot) != false || dropped == record.digits) continue;
+    if (record.state == Slot::Free || live || DecidedOn(slot) != false || dropped == record.digits) continue;
     dropped = record.digits;
     try {
       surroundings_.Undone(ReferenceOf(slot, record.digits));

@@ -149,7 +149,7 @@ class Settlement {
   void NoteData(const Sale& sale);
   int Confirm(const Sale& sale);
 
-  Record& Enter(Ring& ring, Record::State state, std::vector<Transaction> transactions, int& slot);
+  Slot& Enter(Ring& ring, Slot::State state, std::vector<Transaction> transactions, int& slot);
   int UsableSlot(const Ring& ring) const;
   bool MakeRoom();
   void Decide(int slot, bool confirm);
@@ -160,8 +160,8 @@ class Settlement {
   int ApproveSales(const std::string& file, const Text& text, std::string& reference);
   int Publish(const std::string& file, const Text& text);
   void PutIntoPlace(const std::string& temporary, const std::string& file);
-  void Discard(const std::string& temporary);
   bool Withdraw();
+  void ClearPlace(const std::string& file);
   int UndecidedSlot(const std::string& answer) const;
   bool OfThisBoot(int slot) const;
   void SortTemporaryAnswers(const std::string& answer);

@@ -1,0 +1,142 @@
+// A message that may move money leaves only once its undo is on the disk, and whatever becomes of it is told to the
+// settlement: confirmation or undo depend on it.
+#include "hostlink/messages.h"
+
+#include <charconv>
+#include <stdexcept>
+
+#include "common/base/base.h"
+#include "common/fields.h"
+#include "hostlink/definitions.h"
+#include "hostlink/field_store.h"
+#include "hostlink/message_builder.h"
+#include "hostlink/reply_fields.h"
+#include "hostlink/settings.h"
+#include "hostlink/startup.h"
+#include "hostlink/trail.h"
+
+namespace hostlink {
+
+using Clock = std::chrono::steady_clock;
+
+constexpr int kUndefinedField = -101, kBusy = -106, kNotBuilt = -200, kNoLink = -300, kTimeOut = -302;
+
+static Exchange exchange(settings.line);
+static bool waiting = false;  // for the reply to `request`
+static Header request;
+static Clock::time_point sentAt;
+
+static int users = 0;
+UseLine::UseLine() { ++users; }
+UseLine::~UseLine() { --users; }
+bool LineInUse() { return waiting || users > 0; }
+
+void SetNoService() { fields.Write(DORSEL_MENSAGEM_OPERADOR, 0, "Servico Indisponivel"); }
+void AuditExchange(const Header& sent, std::string_view outcome, Clock::time_point since) {
+  auto time = std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now() - since).count();
+  Audit(Trail::Host, "message " + std::to_string(sent.code) + ", number " + std::to_string(sent.number) + ": " +
+                         std::string(outcome) + ", " + std::to_string(time) + " ms");
+}
+
+Header NextHeader(Kind kind, int code) {
+  auto number = settlement.NextNumber();
+  if (number == 0) throw std::runtime_error("no sequence number can be kept");
+  auto store = fields.Text(DORSEL_CODIGO_EMPRESA);
+  return {kind, std::uint16_t(code), number, store.size() == 8 ? store : settings.company, settings.terminal};
+}
+static Kind KindOf(const TDescritorTransacao& message) {
+  auto advice = fields.Text(KALVOR_ADVICE_OFFLINE);
+  if (advice == "1") return Kind::Advice;
+  return message.flag != 0 || advice == "0" || AlwaysJournalled(message.code) ? Kind::Hold : Kind::Complete;
+}
+
+// ---- sending
+
+static int Send(const TDescritorTransacao& message) {
+  auto body = BuildBody(message, fields);
+  auto kind = KindOf(message);
+  int kept = kind == Kind::Hold ? settlement.KeepEarlier() : 0;  // with the last reply, which goes now
+  receipts.NewMessage();
+  fields.Write(DORSEL_CODIGO_TRANSACAO, 0, std::to_string(message.code));
+  fields.ClearReply();
+  if (kept != 0) return kept;
+
+  request = NextHeader(kind, message.code);
+  int address = exchange.ConnectAny();
+  if (address < 0) return kNoLink;
+  if (kind == Kind::Hold)
+    if (int refused = settlement.Open({address, request.code, request.number, request.store, request.terminal}))
+      return refused;
+  if (kind == Kind::Advice) settlement.AdviceSent();
+  try {
+    exchange.Send({request, body});
+  } catch (...) {
+    if (kind == Kind::Hold) settlement.NotReplied();
+    throw;
+  }
+  sentAt = Clock::now();
+  waiting = true;
+  return 0;
+}
+
+int SendMessage(const TDescritorTransacao& message) {
+  if (LineInUse() || settlement.Busy()) return kBusy;
+  UseLine use;
+  fields.Write(DORSEL_STATUS_TRANSACAO, 0, "255");  // also when nothing is sent: an earlier "00" must not stay
+  int result = kNotBuilt;
+  try {
+    result = Send(message);
+  } catch (const std::out_of_range&) {
+    result = kUndefinedField;
+  } catch (const std::exception& e) {
+    Trace("KalvorEnviarMensagemEx", e.what());
+  }
+  if (result == 0) return 0;
+  exchange.Close();
+  SetNoService();
+  Audit(Trail::Host, "message " + std::to_string(message.code) + " not sent, " + std::to_string(result));
+  return result;
+}
+
+// ---- the reply
+
+static int ResponseCode(const std::string& result) {  // 255 when it is no number
+  unsigned code = 255;
+  auto [end, error] = std::from_chars(result.data(), result.data() + result.size(), code);
+  return error == std::errc() && end == result.data() + result.size() && code < 255 ? int(code) : 255;
+}
+
+void ForgetReply() {
+  if (!waiting) return;
+  UseLine use;
+  waiting = false;
+  exchange.Close();
+  if (request.kind == Kind::Hold) settlement.NotReplied();
+}
+
+int PollReply() {
+  if (!waiting) return kNoLink;
+  auto state = exchange.Poll();
+  if (state == Exchange::State::Waiting) {
+    fields.Write(KALVOR_TEMPO_RESTANTE, 0, std::to_string(exchange.SecondsLeft()));
+    return -1;
+  }
+  UseLine use;  // the settlement may wait for the host itself
+  waiting = false;
+  auto& reply = exchange.Reply();
+  bool good = state == Exchange::State::Replied && ReadReply(reply, fields);
+  AuditExchange(request, good ? "result " + reply.header.result : exchange.Fault(), sentAt);
+  if (!good) {
+    fields.Write(DORSEL_STATUS_TRANSACAO, 0, "255");
+    SetNoService();
+    if (request.kind == Kind::Hold) settlement.NotReplied();
+    return state == Exchange::State::TimedOut ? kTimeOut : kNoLink;
+  }
+  receipts.responseCode = ResponseCode(reply.header.result);
+  bool approved = receipts.responseCode == 0;
+  if (request.kind == Kind::Hold) settlement.Replied(reply.header.kind == Kind::Held, approved);
+  if (request.kind == Kind::Complete) settlement.Answered(approved);
+  return 0;
+}
+
+}  // namespace hostlink

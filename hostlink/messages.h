@@ -1,0 +1,27 @@
+// A module's message to the host and the reply to it, out of the fields and back into them.
+#pragma once
+
+#include <chrono>
+#include <string_view>
+
+#include "hostlink/codec.h"
+#include "hostlink/kalvor.h"
+
+namespace hostlink {
+
+int SendMessage(const TDescritorTransacao& message);  // KalvorEnviarMensagemEx
+int PollReply();                                      // -1 while the host has not answered
+void ForgetReply();                                   // the request is answered without it: what it was about is undone
+void SetNoService();                                  // what the operator reads when the host cannot be reached
+
+bool LineInUse();  // no further message may be sent, and a request of the POS waits
+struct UseLine {   // the same while one lives
+  UseLine();
+  ~UseLine();
+  UseLine(const UseLine&) = delete;
+};
+
+Header NextHeader(Kind kind, int code);  // throws std::runtime_error when no sequence number can be kept
+void AuditExchange(const Header& sent, std::string_view outcome, std::chrono::steady_clock::time_point since);
+
+}  // namespace hostlink

@@ -1,0 +1,332 @@
+#include "hostlink/pos_files.h"
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
+
+#include <algorithm>
+#include <chrono>
+#include <map>
+
+#include "common/base/base.h"
+#include "common/fields.h"
+#include "hostlink/definitions.h"
+#include "hostlink/field_store.h"
+#include "hostlink/messages.h"
+#include "hostlink/settings.h"
+#include "hostlink/startup.h"
+#include "hostlink/trail.h"
+
+namespace hostlink {
+
+using namespace std::chrono_literals;
+
+constexpr std::size_t kLargestRequest = 1 << 20;
+constexpr auto kTimeToFinish = 5s;
+static const char kLastLine[] = "999-999", kCommand[] = "000-000", kIdentification[] = "001-000";
+
+enum : int { kConfirm = 5, kUndo = 6, kEnd = 19, kAlive = 21, kConfirmList = 36, kUndoList = 37 };
+static bool IsWord(int code) { return code == kConfirm || code == kUndo || code == kConfirmList || code == kUndoList; }
+
+struct Request {
+  std::string command, identification;
+  PosFiles files;
+  bool open = false;
+};
+static Request current;
+static std::map<int, bool> parts;  // that are being carried out: has the part "answered"?
+static bool endAsked = false;      // while a request was running
+
+// ---- lines
+
+static std::string_view Trimmed(std::string_view text) {
+  auto first = text.find_first_not_of(" \t\r\n");
+  return first == text.npos ? std::string_view() : text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
+}
+
+template <class Use>  // use(name, value)
+static void ForEachLine(std::string_view text, Use use) {
+  while (!text.empty()) {
+    auto end = std::min(text.find('\n'), text.size());
+    auto line = text.substr(0, end);
+    text.remove_prefix(std::min(end + 1, text.size()));
+    if (line.ends_with('\r')) line.remove_suffix(1);
+    auto equals = line.find('=');
+    if (equals == line.npos) continue;
+    auto value = line.substr(equals + 1);
+    if (value.starts_with(' ')) value.remove_prefix(1);
+    use(Trimmed(line.substr(0, equals)), value);
+  }
+}
+static std::string ValueOf(std::string_view text, std::string_view wanted) {
+  std::string found;
+  ForEachLine(text, [&](auto name, auto value) {
+    if (name == wanted) found = value;
+  });
+  return found;
+}
+static bool IsComplete(std::string_view text) {
+  text = Trimmed(text);
+  return Trimmed(text.substr(text.rfind('\n') + 1)).starts_with(kLastLine);
+}
+
+static std::string Line(std::string_view name, std::string value) {
+  value.resize(std::min(value.find('\0'), value.size()));
+  std::ranges::replace_if(
+      value, [](char c) { return c == '\r' || c == '\n'; }, ' ');
+  return std::string(name) + " = " + value + "\n";
+}
+static std::string Head(const Request& request) {
+  return Line(kCommand, request.command) + Line(kIdentification, request.identification);
+}
+static void WriteStatus(const Request& request) {
+  auto own = request.files.status + ".~st";
+  disk.Write(own, Head(request) + Line(kLastLine, "0"));
+  disk.Rename(own, request.files.status);  // whole, or not there
+}
+
+// ---- reading
+
+static bool ReadFile(const std::string& file, SecretText& text) {
+  int opened = open(file.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK);
+  if (opened < 0) return false;
+  struct stat status {};
+  bool good = fstat(opened, &status) == 0 && S_ISREG(status.st_mode);
+  text.resize(good ? std::min(std::size_t(status.st_size), kLargestRequest + 1) : 0);
+  good = good && read(opened, text.data(), text.size()) == ssize_t(text.size());
+  close(opened);
+  return good;
+}
+
+struct Unfinished {  // a request that the POS is still writing
+  std::size_t size;
+  std::chrono::steady_clock::time_point since;
+};
+static std::map<std::string, Unfinished> unfinished;
+
+// 0: taken, and no file is left. -1: not yet
+static int Take(const std::string& file, SecretText& text) {
+  if ((!ReadFile(file, text) || !IsComplete(text)) && text.size() <= kLargestRequest) {
+    auto now = std::chrono::steady_clock::now();
+    auto [known, isNew] = unfinished.try_emplace(file, text.size(), now);
+    if (!isNew && known->second.size != text.size()) known->second = {text.size(), now};
+    if (now - known->second.since < kTimeToFinish) return -1;
+  }
+  unfinished.erase(file);
+  auto own = file + ".~rq";
+  if (rename(file.c_str(), own.c_str()) != 0) return errno == ENOENT ? -1 : -2;  // or it would be done again and again
+  bool good = ReadFile(own, text) && text.size() <= kLargestRequest && IsComplete(text);
+  unlink(own.c_str());
+  return good ? 0 : -2;
+}
+
+static void WriteFields(std::string_view text) {
+  unsigned occurrence = 0;
+  ForEachLine(text, [&](auto name, auto) {
+    if (auto id = FieldOfLine(name, occurrence)) fields.Clear(id);  // a shorter list replaces a longer one
+  });
+  ForEachLine(text, [&](auto name, auto value) {
+    auto id = FieldOfLine(name, occurrence);
+    if (id && name != kLastLine && fields.Write(id, occurrence, value) != 0)
+      Audit(Trail::PosFiles, "line dropped: " + std::string(name));
+  });
+}
+static bool HasMandatoryLines(const Request& request, std::string_view text) {
+  auto lines = PosLines()->mandatory.find(request.command);
+  return lines == PosLines()->mandatory.end() ||
+         std::ranges::none_of(lines->second, [&](auto& line) { return Trimmed(ValueOf(text, line)).empty(); });
+}
+
+// What the POS says about an earlier sale, and whether this program is there, is no decision about the running one.
+static int ReadAside(const Request& request, int code, std::string_view text) {
+  if (IsWord(code))
+    settlement.Word(code == kConfirm || code == kConfirmList, ValueOf(text, "027-000"), [&] { WriteStatus(request); });
+  if (code == kEnd) endAsked = true;
+  return -1;
+}
+
+static int Begin(Request request, std::string_view text, bool keepFields) {
+  request.command = Trimmed(ValueOf(text, kCommand));
+  request.identification = ValueOf(text, kIdentification);
+  auto code = FunctionCode(request.command);
+  bool word = code && IsWord(*code), aside = word || code == kAlive || code == kEnd;
+  const char* refusal = !code                               ? "Comando invalido"
+                        : !HasMandatoryLines(request, text) ? "Campo obrigatorio ausente"
+                                                            : nullptr;
+  Audit(Trail::PosFiles, "request " + (code ? request.command + ", code " + std::to_string(*code) : "unknown"));
+
+  // First the old answer, then the status file: a POS that waits for it first never reads the answer of another sale.
+  if (!keepFields && (refusal || !aside) && !settlement.TakeBack(request.files.answer)) return -5;
+  // That of a word says that it is carried out.
+  if (!word && Border("KalvorLeArquivo", [&] { return WriteStatus(request), 0; }) != 0) return -5;
+  if (refusal) {
+    settlement.Place(request.files.answer,
+        [&](auto&) { return Head(request) + Line("009-000", "FF") + Line("030-000", refusal) + Line(kLastLine, "0"); });
+    return code ? -4 : -3;
+  }
+  if (keepFields && aside) return ReadAside(request, *code, text);
+
+  if (!keepFields) {
+    settlement.NewRequest();
+    fields.NewRequest();
+    receipts.NewRequest();
+    parts.clear();
+  }
+  WriteFields(text);
+  request.open = !aside || (code == kConfirm && !fields.Text(1124).empty());
+  current = std::move(request);
+  return *code;
+}
+
+int ReadRequest(bool keepFields) {
+  if (LineInUse() || settlement.Busy()) return -1;
+  if (endAsked && !keepFields) {
+    endAsked = false;
+    return kEnd;
+  }
+  for (auto& files : settings.posFiles) {
+    auto file = FindFile(files.request);
+    if (file.empty()) unfinished.clear();  // the next one has its own time
+    SecretText text;
+    int result = file.empty() ? -1 : Take(file, text);
+    if (result == -1) continue;
+    if (result == 0) result = Begin({{}, {}, files}, text, keepFields);
+    if (result < -1) Audit(Trail::PosFiles, "request refused, " + std::to_string(result));
+    return result;
+  }
+  settlement.IdleStep();
+  return -1;
+}
+int Word(bool holds) {
+  return settlement.Word(holds, fields.Text(DORSEL_FINALIZACAO), [] { WriteStatus(current); });
+}
+
+// ---- answering
+
+static std::string AnswerText(const std::string& reference, const Receipts::Lines& receipt) {
+  auto& table = *PosLines();
+  auto only = table.answered.find(current.command);
+  if (only == table.answered.end()) only = table.answered.find("*");
+  auto isSent = [&](const std::string& line) {
+    return only != table.answered.end() &&
+           std::ranges::any_of(only->second, [&](auto& allowed) { return allowed == "*" || allowed == line; });
+  };
+
+  std::vector<std::string> lines;
+  for (auto& [line, id] : table.fieldOfLine) {
+    if (line == kCommand || line == kIdentification || line == kLastLine || id == DORSEL_FINALIZACAO) continue;
+    if (table.requestOnly.contains(id) || !isSent(line)) continue;
+    for (unsigned i = 0; i < fields.Count(id); ++i)
+      if (auto value = fields.Text(id, i); !value.empty()) lines.push_back(Line(LineOfField(id, i), value));
+  }
+  if (!reference.empty()) lines.push_back(Line("027-000", reference));
+  std::ranges::sort(lines);
+
+  auto text = Head(current);
+  for (auto& line : lines) text += line;
+  for (std::size_t i = 0; i < std::min<std::size_t>(receipt.size(), 999); ++i)
+    text += Line("029-" + std::to_string(1001 + i).substr(1), receipt[i]);
+  return text + Line(kLastLine, "0");
+}
+
+static std::string AsFieldsStand(const std::string& reference) { return AnswerText(reference, receipts.Current(true)); }
+
+static int KeepForLater() {
+  if (receipts.responseCode != 0) return 0;
+  auto before = fields.Text(DORSEL_FINALIZACAO);
+  int result = settlement.Keep();
+  if (auto reference = fields.Text(DORSEL_FINALIZACAO); reference != before) receipts.Store(reference);
+  return result;
+}
+
+// The POS has been told: nothing that fails here may look as if it had not.
+static void AfterApproval(const std::string& reference) {
+  Border("KalvorGravaArquivo", [&] {
+    receipts.Store(reference);
+    if (fields.Text(KALVOR_MARCA_RESTABELECE_LIMITE) == "1") {
+      IniFile file("RestabeleceLimite.ini");
+      file.Set("RESTABELECELIMITE", "Finalizacao", reference);
+      file.Save();
+    }
+    return 0;
+  });
+}
+
+static int Answer() {
+  ForgetReply();
+  if (!current.open) {
+    settlement.GiveUp();  // approved after the POS had its answer
+    return 0;
+  }
+  if (fields.Success() && settlement.NothingSold()) {
+    Audit(Trail::PosFiles, "approved, but the host holds nothing: answered as refused");
+    fields.Write(DORSEL_STATUS_TRANSACAO, 0, "FF");
+    if (fields.Text(DORSEL_MENSAGEM_OPERADOR) == fields.Text(KALVOR_SERVICO_D))  // or the operator reads "approved"
+      fields.Write(DORSEL_MENSAGEM_OPERADOR, 0, "Transacao desfeita");
+  }
+  if (fields.Text(DORSEL_STATUS_TRANSACAO).empty()) fields.Write(DORSEL_STATUS_TRANSACAO, 0, "FF");
+
+  bool success = fields.Success();
+  std::string reference;
+  int result = success ? settlement.Approve(current.files.answer, AsFieldsStand, reference)
+                       : settlement.Refuse(current.files.answer, AsFieldsStand);
+  Audit(Trail::PosFiles, (success ? "answer, approved, " : "answer, refused, ") + std::to_string(result));
+  if (result == 0) {
+    current.open = false;
+    fields.Write(DORSEL_FINALIZACAO, 0, reference);
+    if (success) AfterApproval(reference);
+  }
+  fields.WipeSecrets();
+  return result;
+}
+
+int WriteAnswer() {
+  auto mode = fields.Text(KALVOR_GRAVA_ARQUIVO_DORSEL);
+  fields.Write(KALVOR_GRAVA_ARQUIVO_DORSEL, 0, "1");
+  if (mode == "0") return KeepForLater();
+  if (mode == "3") return current.open ? settlement.Place(current.files.answer, AsFieldsStand) : 0;
+  if (!parts.empty()) parts.rbegin()->second = true;
+  return mode == "2" || !parts.empty() ? 0 : Answer();
+}
+
+int WriteReprint() {
+  auto last = receipts.Last();
+  if (!last) return -402;
+  if (!current.open) return 0;
+  fields.Write(DORSEL_STATUS_TRANSACAO, 0, "0");
+  fields.Write(DORSEL_MENSAGEM_OPERADOR, 0, "REIMPRESSAO");
+  int result = settlement.Refuse(current.files.answer, [&](auto&) { return AnswerText("", *last); });
+  if (result == 0) current.open = false;
+  fields.WipeSecrets();
+  return result;
+}
+
+bool IsAnswered() { return parts.empty() ? !current.open : parts.rbegin()->second; }
+
+int BeginPart() {
+  int part = settlement.BeginPart();
+  if (part > 0) parts[part] = false;
+  return part;
+}
+int EndPart(int part, bool holds) {
+  if (auto running = parts.find(part); running != parts.end()) parts.erase(running, parts.end());
+  return settlement.EndPart(part, holds, fields.Success());
+}
+
+// ---- at the start
+
+void DeleteStaleFiles(bool requestsToo) {
+  for (auto& files : settings.posFiles) {
+    disk.Delete(files.status + ".~st");
+    auto request = FindFile(files.request);
+    disk.Delete((request.empty() ? files.request : request) + ".~rq");
+    if (!requestsToo) continue;
+    disk.Delete(files.status);
+    SecretText text;
+    if (!request.empty() && ReadFile(request, text) &&
+        !IsWord(FunctionCode(Trimmed(ValueOf(text, kCommand))).value_or(0)))
+      disk.Delete(request);
+  }
+}
+
+}  // namespace hostlink

@@ -1,0 +1,230 @@
+#include "hostlink/pos_files.h"
+
+#include <thread>
+
+#include "hostlink/test_host/shop.h"
+
+using namespace hostlink;
+using namespace std::chrono_literals;
+
+struct PosFilesTest : Shop {
+  int Sell(const std::string& result = "00") {
+    host.Play(result == "00" ? "" : "56 refuse " + result + " RECUSADA");
+    return KalvorEnviarMensagem(&kSale);
+  }
+};
+
+TEST_F(PosFilesTest, ASaleFromFilesAlone) {
+  EXPECT_EQ(KalvorLeArquivo(nullptr), -1);
+  EXPECT_EQ(KalvorRespondida(), 1);
+  Ask("CRT", "003-000=1000\r\n104-000 = x\n518-002 =  b\n518-001 = a\n103-000 = 1\nunknown = 1\n");
+  EXPECT_EQ(KalvorLeArquivo(nullptr), 3);
+  EXPECT_FALSE(Exists("Req/Dorsel.001"));
+  EXPECT_EQ(Take("Resp/Dorsel.STS"), "000-000 = CRT\n001-000 = 1\n999-999 = 0\n");
+  EXPECT_EQ(Field(1003), "1000");
+  EXPECT_EQ(Field(1126, 1), " b") << "one blank behind the sign belongs to it, a second one to the value";
+  EXPECT_EQ(KalvorRespondida(), 0);
+
+  Set(10104, "5555444433332222");
+  Set(1285, "secret");
+  ASSERT_EQ(Sell(), 0);
+  EXPECT_EQ(Answer(), 0);
+  EXPECT_EQ(KalvorRespondida(), 1);
+  EXPECT_EQ(Field(10104), "");
+  auto answer = Take();
+  auto reference = LineOf(answer, "027-000");
+  EXPECT_EQ(reference.size(), 18u) << answer;
+  EXPECT_TRUE(answer.starts_with("000-000 = CRT\n001-000 = 1\n003-000 = 1000\n009-000 = 00\n")) << answer;
+  EXPECT_TRUE(answer.ends_with("\n029-004 = SEM VALOR FISCAL\n999-999 = 0\n")) << answer;
+  EXPECT_EQ(LineOf(answer, "030-000"), "APROVADA");
+  for (auto secret : {"5555", "secret", "103-000"}) EXPECT_EQ(answer.find(secret), answer.npos) << secret;
+
+  Ask("CNF", "027-000 = " + reference + "\n");
+  EXPECT_EQ(KalvorLeArquivo(nullptr), 5);
+  EXPECT_FALSE(Exists("Resp/Dorsel.STS")) << "before the decision is on the disk";
+  EXPECT_EQ(KalvorEnviarFinalizacao(1), 0);
+  EXPECT_EQ(Take("Resp/Dorsel.STS"), "000-000 = CNF\n001-000 = 1\n999-999 = 0\n");
+  EXPECT_NE(host.Ledger().find("confirmed"), std::string::npos);
+}
+
+TEST_F(PosFilesTest, TheFirstAnswerCounts) {
+  Ask("CRT");
+  ASSERT_EQ(KalvorLeArquivo(nullptr), 3);
+  Sell("51");
+  EXPECT_EQ(Answer(), 0);
+  Sell();
+  EXPECT_EQ(Answer(), 0);
+  auto answer = Take();
+  EXPECT_EQ(LineOf(answer, "009-000"), "51");
+  EXPECT_EQ(LineOf(answer, "027-000"), "");
+  EXPECT_NE(host.Ledger().find("undone"), std::string::npos) << "the POS knows nothing of this sale";
+}
+
+TEST_F(PosFilesTest, RefusesRequestsThatCannotBe) {
+  struct {
+    const char *text, *refusal;
+    int result;
+  } cases[] = {
+      {"000-000 = XYZ\n001-000 = 7\n999-999 = 0", "Comando invalido", -3},
+      {"001-000 = 7\n999-999 = 0", "Comando invalido", -3},
+      {"000-000 = NCN\n001-000 = 7\n027-000 = \n999-999 = 0", "Campo obrigatorio ausente", -4},
+  };
+  for (auto& c : cases) {
+    Put("Req/Dorsel.001", c.text);
+    EXPECT_EQ(KalvorLeArquivo(nullptr), c.result) << c.text;
+    EXPECT_FALSE(Exists("Req/Dorsel.001"));
+    auto answer = Take();
+    EXPECT_EQ(LineOf(answer, "009-000"), "FF");
+    EXPECT_EQ(LineOf(answer, "030-000"), c.refusal);
+    EXPECT_EQ(LineOf(answer, "001-000"), "7");
+    EXPECT_EQ(Take("Resp/Dorsel.STS").empty(), c.result == -4) << "a status file would say that the word was heard";
+    EXPECT_EQ(KalvorLeArquivo(nullptr), -1);
+  }
+  Put("Req/Dorsel.001", std::string((1 << 20) + 1, 'x'));
+  EXPECT_EQ(KalvorLeArquivo(nullptr), -2);
+  EXPECT_EQ(KalvorLeArquivo(nullptr), -1);
+}
+
+TEST_F(PosFilesTest, WaitsForARequestThatIsStillWritten) {
+  std::string text = "000-000 = CRT\n";
+  for (int i = 1; i <= 1025; ++i)
+    text += "518-" + std::string(i < 10 ? 2 : i < 100, '0') + std::to_string(i) + " = v\n";
+  text += "999-999";
+  for (std::size_t i = 0; i < text.size(); i += 700) {
+    EXPECT_EQ(KalvorLeArquivo(nullptr), -1);
+    std::ofstream(folder + "Req/DORSEL.001", std::ios::app) << text.substr(i, 700);
+  }
+  EXPECT_EQ(KalvorLeArquivo(nullptr), 3);
+  EXPECT_EQ(Field(1126, 1023), "v");
+
+  Put("Req/Dorsel.001", "000-000 = CRT\n");
+  EXPECT_EQ(KalvorLeArquivo(nullptr), -1);
+  std::this_thread::sleep_for(5s);
+  EXPECT_EQ(KalvorLeArquivo(nullptr), -2);
+  EXPECT_FALSE(Exists("Req/Dorsel.001"));
+}
+
+TEST_F(PosFilesTest, TakesBackAnAnswerThatWasNeverRead) {
+  Ask("CRT");
+  KalvorLeArquivo(nullptr);
+  Sell();
+  Answer();
+  ASSERT_TRUE(Exists("Resp/Dorsel.001"));
+  Ask("ATV");
+  EXPECT_EQ(KalvorLeArquivo(nullptr), 21);
+  EXPECT_TRUE(Exists("Resp/Dorsel.001"));
+  Ask("CRT");
+  EXPECT_EQ(KalvorLeArquivo(nullptr), 3);
+  EXPECT_FALSE(Exists("Resp/Dorsel.001"));
+  EXPECT_EQ(KalvorIniciaTransacao(), 0);
+  EXPECT_NE(host.Ledger().find("undone"), std::string::npos);
+}
+
+TEST_F(PosFilesTest, ThePosDecidesInTheMiddleOfASale) {
+  Ask("CRT");
+  KalvorLeArquivo(nullptr);
+  Sell();
+  Answer();
+  auto first = LineOf(Take(), "027-000");
+
+  Ask("CRT", "003-000 = 5\n518-001 = a\n518-002 = b\n");
+  KalvorLeArquivo(nullptr);
+  Sell();
+  Answer("3");
+  auto question = Take();
+  EXPECT_EQ(LineOf(question, "009-000"), "00");
+  EXPECT_EQ(LineOf(question, "027-000"), "");
+  EXPECT_EQ(KalvorRespondida(), 0);
+
+  Ask("CNF", "027-000 = " + first + "\n");
+  EXPECT_EQ(KalvorLeArquivoEx("Inicializa=0"), -1) << "belongs to the earlier sale";
+  EXPECT_TRUE(Exists("Resp/Dorsel.STS"));
+  Ask("FIM");
+  EXPECT_EQ(KalvorLeArquivoEx("Inicializa=0"), -1);
+  Ask("CRT", "340-000 = 1\n518-001 = c\n");
+  EXPECT_EQ(KalvorLeArquivoEx("Inicializa=0"), 3);
+  EXPECT_EQ(Field(1003), "5");
+  EXPECT_EQ(Field(1126, 0) + Field(1126, 1), "c");
+  EXPECT_EQ(Answer(), 0);
+  EXPECT_EQ(LineOf(Take(), "027-000").size(), 18u);
+  EXPECT_EQ(host.Ledger().find("undone"), std::string::npos) << host.Ledger();
+  EXPECT_EQ(KalvorLeArquivo(nullptr), 19) << "the end that was asked for meanwhile";
+}
+
+TEST_F(PosFilesTest, APartOfTheRequestAnswersNobody) {
+  Ask("CRT");
+  KalvorLeArquivo(nullptr);
+  int part = KalvorIniciaParte();
+  ASSERT_GT(part, 0);
+  Sell();
+  EXPECT_EQ(KalvorRespondida(), 0);
+  Answer();
+  EXPECT_EQ(KalvorRespondida(), 1);
+  Answer();
+  EXPECT_FALSE(Exists("Resp/Dorsel.001"));
+  EXPECT_EQ(KalvorEncerraParte(KalvorCode(part), 1), 0);
+  EXPECT_EQ(KalvorRespondida(), 0);
+  Set(1009, "FF");
+  Answer();
+  EXPECT_EQ(LineOf(Take(), "009-000"), "FF");
+  EXPECT_NE(host.Ledger().find("undone"), std::string::npos);
+
+  Ask("CRT");
+  KalvorLeArquivo(nullptr);
+  part = KalvorIniciaParte();
+  Sell();
+  Answer();
+  EXPECT_EQ(KalvorEncerraParte(KalvorCode(part), 0), 0);
+  Sell();
+  Answer();
+  EXPECT_EQ(LineOf(Take(), "027-000").size(), 18u);
+  auto ledger = host.Ledger();
+  EXPECT_NE(ledger.find("open"), std::string::npos) << ledger;
+  EXPECT_EQ(ledger.find("open"), ledger.rfind("open"));
+}
+
+TEST_F(PosFilesTest, ASuccessWithoutASaleIsARefusal) {
+  Ask("CRT");
+  KalvorLeArquivo(nullptr);
+  Sell();
+  EXPECT_EQ(KalvorEnviarFinalizacaoEx(0), 0);  // the card did not agree
+  EXPECT_EQ(Field(1009), "00");
+  Answer();
+  auto answer = Take();
+  EXPECT_EQ(LineOf(answer, "009-000"), "FF");
+  EXPECT_EQ(LineOf(answer, "030-000"), "Transacao desfeita") << "and not what the host said first";
+  EXPECT_NE(host.Ledger().find("undone"), std::string::npos);
+
+  Ask("CRT");
+  KalvorLeArquivo(nullptr);
+  EXPECT_EQ(KalvorEnviarMensagem(&kQuery), 0);
+  Answer();
+  EXPECT_EQ(LineOf(Take(), "009-000"), "00") << "a query that was approved is a success";
+}
+
+TEST_F(PosFilesTest, WhatTheModuleDidNotWaitForIsUndone) {
+  Ask("CRT");
+  KalvorLeArquivo(nullptr);
+  host.Play("56 late 0.2");
+  EXPECT_EQ(KalvorEnviarMensagemEx(&kSale), 0);
+  EXPECT_EQ(KalvorEnviarMensagemEx(&kSale), -106);
+  EXPECT_EQ(KalvorLeArquivo(nullptr), -1);
+  Set(1009, "00");
+  EXPECT_EQ(Answer(), 0);
+  EXPECT_EQ(LineOf(Take(), "009-000"), "FF");
+  EXPECT_NE(host.Ledger().find("undone"), std::string::npos) << host.Ledger();
+  Ask("CRT");
+  EXPECT_EQ(KalvorLeArquivo(nullptr), 3);
+}
+
+TEST_F(PosFilesTest, AnAnswerThatCannotBeWrittenIsUndone) {
+  Ask("CRT");
+  KalvorLeArquivo(nullptr);
+  Sell();
+  std::filesystem::remove_all(folder + "Resp");
+  EXPECT_EQ(Answer(), -5);
+  EXPECT_NE(host.Ledger().find("undone"), std::string::npos);
+  std::filesystem::create_directory(folder + "Resp");
+  EXPECT_EQ(Answer(), 0);
+  EXPECT_EQ(LineOf(Take(), "009-000"), "FF") << "the field still says that it was approved";
+}

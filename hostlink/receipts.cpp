@@ -1,0 +1,108 @@
+#include "hostlink/receipts.h"
+
+#include <algorithm>
+
+#include "common/base/base.h"
+#include "common/fields.h"
+#include "hostlink/field_store.h"
+#include "hostlink/settings.h"
+#include "hostlink/trail.h"
+
+namespace hostlink {
+
+static const char kLast[] = "_reimtkt.bin", kBefore[] = "_reimtqt.bin";
+constexpr std::size_t kReference = 18, kMostText = 60000;
+
+void Receipts::NewRequest() {
+  NewMessage();
+  forRefusals = false;
+  keptReference_.clear();
+}
+void Receipts::NewMessage() {
+  copies = settings.receiptCopies;
+  responseCode = 255;
+}
+
+// ---- the lines of an answer
+
+static void PutPins(Receipts::Lines& copy) {
+  static const std::string kPlace = "%PIN%";
+  unsigned number = 0;
+  for (auto& line : copy)
+    for (std::size_t at = 0; (at = line.find(kPlace, at)) != line.npos;) {
+      auto pin = fields.Text(10395).empty() ? fields.Text(10297) : fields.Text(10395, number);
+      line.replace(at, kPlace.size(), pin);
+      at += pin.size();
+      ++number;
+    }
+}
+
+Receipts::Lines Receipts::Current(bool withPins) const {
+  if (!fields.Success() && !forRefusals) return {};
+  Lines first, second, all;
+  auto count = fields.Number(KALVOR_SERVICO_I), lengthOfFirst = fields.Number(KALVOR_SERVICO_I_SALVO);
+  for (unsigned i = 0; i < count && i < fields.Count(KALVOR_CUPOM); ++i)
+    (lengthOfFirst == 0 || i < lengthOfFirst ? first : second).push_back(fields.Text(KALVOR_CUPOM, i));
+  if (withPins) PutPins(first), PutPins(second);
+  if (first.empty()) return {};
+
+  int wanted = copies == 0 ? second.empty() ? 1 : 2 : copies;
+  for (int copy = 0; copy < wanted; ++copy) {
+    auto& lines = copy == 0 || second.empty() ? first : second;
+    all.insert(all.end(), lines.begin(), lines.end());
+  }
+  return all;
+}
+
+// ---- the stored ones
+
+static std::string Packed(const std::string& reference, const Receipts::Lines& lines) {
+  std::string text = reference;
+  text.resize(kReference, ' ');
+  for (auto& line : lines) {
+    if (text.size() + line.size() >= kMostText) {
+      Audit(Trail::PosFiles, "receipt cut for the reprint");
+      break;
+    }
+    text += line + '\n';
+  }
+  auto block = Seal(settings.fileKey, text);
+  return Bytes(block.size(), 2) + block;
+}
+static std::optional<std::string> ReadStored(Disk& disk, const char* name) {
+  auto file = disk.Read(PathForWriting(name));
+  if (!file || file->size() < 2 || Number(file->substr(0, 2)) != file->size() - 2) return {};
+  auto text = Open(settings.fileKey, file->substr(2));
+  return text && text->size() >= kReference ? text : std::nullopt;
+}
+
+void Receipts::Store(const std::string& reference) {
+  auto lines = Current(false);
+  if (lines.empty()) return;
+  auto last = PathForWriting(kLast), next = last + ".~new";
+  disk_.Write(next, Packed(reference, lines));
+  auto old = ReadStored(disk_, kLast);
+  bool ofThisRequest = old && !keptReference_.empty() && old->starts_with(keptReference_);
+  if (old && !ofThisRequest) disk_.Rename(last, PathForWriting(kBefore));
+  disk_.Rename(next, last);
+  keptReference_ = reference;
+}
+void Receipts::Undone(const std::string& reference) {
+  auto last = ReadStored(disk_, kLast);
+  if (!last || reference.empty() || !last->starts_with(reference)) return;
+  if (disk_.Read(PathForWriting(kBefore)))
+    disk_.Rename(PathForWriting(kBefore), PathForWriting(kLast));
+  else
+    disk_.Delete(PathForWriting(kLast));
+}
+
+std::optional<Receipts::Lines> Receipts::Last() const {
+  auto text = ReadStored(disk_, kLast);
+  if (!text) return {};
+  Lines lines;
+  for (std::size_t from = kReference, end; (end = text->find('\n', from)) != text->npos; from = end + 1)
+    lines.push_back(text->substr(from, end - from));
+  return lines;
+}
+
+}  // namespace hostlink

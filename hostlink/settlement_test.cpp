@@ -1,0 +1,714 @@
+// The settlement between a POS, a host and a disk in memory. Each road is walked once for every step of it, ends there,
+// and starts again: afterwards the host holds what the POS was told.
+#include "hostlink/settlement.h"
+
+#include <gtest/gtest.h>
+
+#include <algorithm>
+#include <functional>
+#include <memory>
+
+#include "hostlink/memory_disk.h"
+#include "hostlink/test_host/host_rules.h"
+
+using namespace hostlink;
+
+namespace {
+
+const std::string kFolder = "/shop/", kAnswer = "/pos/answer.txt", kStore = "00001234", kTerminal = "PDV00001";
+
+enum class Role { Covered, GivenUp, Confirmed };  // by an answer, by nobody, or by the module itself
+enum class Way { There, Lost, ReplyLost, Late };  // what becomes of a message
+
+struct Request {              // as the POS remembers it
+  bool approved = false;      // the answer that it has read
+  std::string reference;      // in it
+  std::optional<bool> word;   // that it has settled on
+  bool acknowledged = false;  // by a status file
+  std::uint32_t boot = 0;     // in which it was answered
+  bool mayBeRead = false;     // the power was cut, so nobody but the POS can know
+};
+struct Sold {
+  std::uint32_t number;
+  std::size_t request;
+  Role role;
+};
+
+struct Client;
+struct Shop;
+struct ShopDisk : MemoryDisk {
+  explicit ShopDisk(Shop& s);
+  void Rename(const std::string& from, const std::string& to) override;
+  Shop& shop;
+};
+
+struct Shop {  // what outlives the process
+  Steps steps;
+  ShopDisk disk{*this};
+  HostRules host;
+  std::uint32_t boot = 1;
+  std::vector<Request> requests;
+  std::vector<Sold> sold;
+  std::vector<Message> late;
+  bool hostIsSilent = false;
+  bool answerIsLocked = false;  // no file can be put into its place
+  bool posIsQuick = false;      // and takes an answer before anything else can happen
+  std::string faults;           // that need a person
+  std::unique_ptr<Client> client;
+
+  void Start();
+  void TakeAnswer();
+  void Word(std::size_t request, bool confirm);
+  void ComeToRest();
+  std::size_t Lying();
+  std::string Disagreement();
+};
+
+ShopDisk::ShopDisk(Shop& s) : MemoryDisk(s.steps), shop(s) {}
+void ShopDisk::Rename(const std::string& from, const std::string& to) {
+  if (to == kAnswer && shop.answerIsLocked) throw std::system_error(EACCES, std::generic_category(), to);
+  MemoryDisk::Rename(from, to);
+  if (to == kAnswer && shop.posIsQuick) shop.TakeAnswer();
+}
+
+// The rest of the library, as short as it can be
+struct Client : HostLine, Surroundings {
+  explicit Client(Shop& s) : shop(s), settlement(shop.disk, *this, *this) {
+    started = settlement.Start({kFolder, {kAnswer}, Key{1, 2, 3}, true, shop.boot});
+  }
+
+  bool NewRequest() {
+    if (auto lying = shop.Lying(); lying < shop.requests.size())
+      shop.requests[lying].mayBeRead = shop.requests[lying].boot != shop.boot;
+    shop.requests.emplace_back();
+    if (!settlement.TakeBack(kAnswer)) return false;
+    settlement.NewRequest();
+    settlement.DeliverOwed();
+    return true;
+  }
+  bool Sell(Role role = Role::Covered, Way way = Way::There, int address = 0) {
+    if (settlement.KeepEarlier() != 0) return false;
+    Transaction transaction{address, 56, settlement.NextNumber(), kStore, kTerminal};
+    if (transaction.number == 0 || settlement.Open(transaction) != 0) return false;
+    shop.sold.push_back({transaction.number, shop.requests.size() - 1, role});
+    Message message{{Kind::Hold, 56, transaction.number, kStore, kTerminal}, "0299"};
+    shop.steps.Next();
+    if (way == Way::Late) shop.late.push_back(message);
+    std::optional<Message> sent;
+    if (way == Way::There || way == Way::ReplyLost) sent = shop.host.Answer(message);
+    shop.steps.Next();
+    if (way != Way::There) return settlement.NotReplied(), false;
+    bool approved = sent->header.result == "00";
+    settlement.Replied(sent->header.kind == Kind::Held, approved);
+    return approved;
+  }
+  int Answer(bool approved) {
+    approved = approved && !settlement.NothingSold();
+    shop.requests.back().boot = shop.boot;
+    auto text = [&](const std::string& r) {
+      return "001-000 = " + std::to_string(shop.requests.size() - 1) + "\r\n009-000 = " + (approved ? "00" : "FF") +
+             "\r\n" + (r.empty() ? "" : "027-000 = " + r + "\r\n") + "999-999 = 0\r\n";
+    };
+    if (!approved) return settlement.Refuse(kAnswer, text);
+    int result = settlement.Approve(kAnswer, text, reference);
+    approved = false;
+    return result == 0 ? 0 : settlement.Refuse(kAnswer, text), result;
+  }
+
+  // HostLine: a reply comes with the second poll
+  void Send(int, const Message& message) override {
+    shop.steps.Next();
+    waiting = true;
+    notices.push_back(message.header.code);
+    reply = shop.hostIsSilent ? std::nullopt : std::optional(shop.host.Answer(message));
+  }
+  State Poll() override {
+    if (std::exchange(waiting, false)) return State::Waiting;
+    shop.steps.Next();
+    return !reply ? State::Silent : reply->header.result == "00" ? State::Good : State::Refused;
+  }
+  void Close() override {}
+
+  // Surroundings
+  std::string Data() override { return std::string("a\0b\0c", 5); }
+  void SetReference(const std::string& r) override { reference = r; }
+  void Undone(const std::string& r) override { undone.push_back(r); }
+  void Audit(char type, const std::string& text) override {
+    if (type == '4') shop.faults += text + "\n";
+  }
+  void Wait() override {
+    ++waits;
+    if (meanwhile) meanwhile();
+  }
+  Clock::time_point Time() override { return time; }
+
+  Shop& shop;
+  Settlement settlement;
+  bool started = false, waiting = false;
+  int waits = 0;
+  std::function<void()> meanwhile;
+  std::optional<Message> reply;
+  std::vector<int> notices;
+  std::string reference;
+  std::vector<std::string> undone;
+  Clock::time_point time{std::chrono::hours(1)};
+};
+void Shop::Start() { client = std::make_unique<Client>(*this); }
+
+// ---- the POS
+
+std::string Line(const std::string& answer, const std::string& name) {
+  auto from = answer.find(name + " = ");
+  return from == answer.npos ? "" : answer.substr(from + 10, answer.find('\r', from) - from - 10);
+}
+void Shop::TakeAnswer() {
+  auto answer = disk.Take(kAnswer).value_or("");
+  if (Line(answer, "009-000") != "00") return;
+  auto& request = requests.at(std::stoul(Line(answer, "001-000")));
+  request.approved = true;
+  request.reference = Line(answer, "027-000");
+}
+void Shop::Word(std::size_t index, bool confirm) {
+  auto& request = requests.at(index);
+  if (request.reference.empty()) return;
+  request.word = confirm;
+  steps.Next();
+  client->settlement.Word(confirm, request.reference, [&] {
+    steps.Next();
+    request.acknowledged = true;
+  });
+}
+
+// ---- what must hold
+
+void Shop::ComeToRest() {
+  disk.refusesFrom = 0;
+  hostIsSilent = false;
+  for (std::size_t i = 0; i < requests.size(); ++i)
+    if (requests[i].word && !requests[i].acknowledged) Word(i, *requests[i].word);
+  for (auto& message : std::exchange(late, {})) host.Answer(message);
+  client->time += std::chrono::seconds(61);
+  client->settlement.NewRequest();
+  client->settlement.DeliverOwed();
+}
+
+std::size_t Shop::Lying() {  // the request whose approved answer waits for the POS
+  auto answer = disk.Read(kAnswer).value_or("");
+  return Line(answer, "009-000") == "00" ? std::stoul(Line(answer, "001-000")) : requests.size();
+}
+
+std::string Shop::Disagreement() {
+  for (auto& sale : sold) {
+    auto* entry = host.ledger.Find({.store = kStore, .terminal = kTerminal}, sale.number);
+    bool gone = !entry || entry->state == Ledger::State::Undone;
+    bool confirmed = entry && entry->state == Ledger::State::Confirmed;
+    auto& request = requests[sale.request];
+    bool told = request.approved || request.mayBeRead || Lying() == sale.request;
+    bool good = sale.role == Role::GivenUp     ? gone
+                : sale.role == Role::Confirmed ? gone || confirmed
+                : request.word                 ? request.acknowledged && (*request.word ? confirmed : gone)
+                : told                         ? !gone && !confirmed
+                                               : gone;
+    if (good) continue;
+    return "sale " + std::to_string(&sale - sold.data()) + " is " +
+           (!entry         ? "unknown"
+               : confirmed ? "confirmed"
+               : gone      ? "undone"
+                           : "open") +
+           " and the POS " +
+           (request.word ? (*request.word ? "said CNF" : "said NCN")
+               : told    ? "was told of it"
+                         : "was not told of it");
+  }
+  return {};
+}
+
+// ---- how a process ends, and what comes after
+
+struct End {  // killed, or by a power cut after which the new names of a folder are there or not
+  const char* name;
+  bool power, programNames, answerNames;
+};
+const End kEnds[] = {{"Killed", false, true, true}, {"PowerCut", true, false, false},
+    {"PowerCutProgramNamesKept", true, true, false}, {"PowerCutAnswerNamesKept", true, false, true},
+    {"PowerCutAllNamesKept", true, true, true}};
+
+void EndProcess(Shop& shop, const End& end) {
+  shop.client.reset();
+  if (!end.power) return;
+  ++shop.boot;
+  shop.disk.CutPower([&](auto& folder) { return folder == kFolder ? end.programNames : end.answerNames; });
+}
+
+using Road = std::function<void(Shop&)>;
+
+// Runs `work` in a new process; false when that ends at step `last`.
+bool Lives(Shop& shop, int last, const Road& work) {
+  shop.steps.last = last;
+  try {
+    shop.Start();
+    work(shop);
+  } catch (ProcessEnds) {
+    return false;
+  }
+  shop.steps.last = 0;
+  return true;
+}
+
+// `asksAnew`: the POS has lost its patience and does not read what still lies there for it
+void ExpectAgreement(Shop& shop, bool asksAnew, const std::string& where) {
+  shop.ComeToRest();
+  ASSERT_EQ(shop.Disagreement(), "") << where;
+  if (asksAnew) {
+    shop.client->NewRequest();
+    shop.client->Answer(shop.client->Sell());
+    shop.ComeToRest();
+    ASSERT_EQ(shop.Disagreement(), "") << where << ", then another sale";
+  }
+  shop.TakeAnswer();
+  for (std::size_t i = 0; i < shop.requests.size(); ++i)
+    if (!shop.requests[i].word) shop.Word(i, true);
+  shop.ComeToRest();
+  ASSERT_EQ(shop.Disagreement(), "") << where << ", then the POS's word";
+}
+
+int LengthOf(const Road& road) {
+  Shop shop;
+  Lives(shop, 0, road);
+  int length = shop.steps.count;
+  ExpectAgreement(shop, false, "without an end");
+  EXPECT_EQ(shop.faults, "");
+  return length;
+}
+
+// ---- the roads
+
+void Sale(Shop& shop, bool confirm) {
+  shop.client->NewRequest();
+  shop.client->Answer(shop.client->Sell());
+  shop.TakeAnswer();
+  shop.Word(0, confirm);
+}
+const std::pair<const char*, Road> kRoads[] = {
+    {"Confirmed", [](Shop& shop) { Sale(shop, true); }},
+    {"Undone", [](Shop& shop) { Sale(shop, false); }},
+    {"QuickPos",
+        [](Shop& shop) {
+          shop.posIsQuick = true;
+          Sale(shop, true);
+        }},
+    {"NeverRead",  // the next request takes the answer back
+        [](Shop& shop) {
+          shop.client->NewRequest();
+          shop.client->Answer(shop.client->Sell());
+          shop.client->NewRequest();
+          shop.client->Answer(false);
+        }},
+    {"ReplyLost",
+        [](Shop& shop) {
+          shop.client->NewRequest();
+          shop.client->Answer(shop.client->Sell(Role::Covered, Way::ReplyLost));
+        }},
+    {"SilentHost",  // and the sale reaches it long after its undo
+        [](Shop& shop) {
+          shop.client->NewRequest();
+          shop.hostIsSilent = true;
+          shop.client->Answer(shop.client->Sell(Role::Covered, Way::Late));
+          shop.client->NewRequest();
+          EXPECT_FALSE(shop.client->Sell()) << "the undo before was not delivered";
+          shop.client->Answer(false);
+        }},
+    {"TopUpAndCard",  // the answer covers both
+        [](Shop& shop) {
+          auto& client = *shop.client;
+          client.NewRequest();
+          bool sold = client.Sell();
+          client.settlement.Keep();
+          int part = client.settlement.BeginPart();
+          sold = sold && client.Sell(Role::Covered, Way::There, 1);
+          sold = client.settlement.EndPart(part, sold, sold) == 0 && sold;
+          client.Answer(sold);
+          shop.TakeAnswer();
+          shop.Word(0, true);
+        }},
+    {"TopUpPaidInCash",  // after a card that was approved and given up, and one that the chip refused
+        [](Shop& shop) {
+          auto& client = *shop.client;
+          client.NewRequest();
+          bool sold = client.Sell();
+          client.settlement.Keep();
+          int part = client.settlement.BeginPart();
+          client.Sell(Role::GivenUp);
+          client.settlement.EndPart(part, true, true);
+          shop.hostIsSilent = true;
+          client.settlement.EndPart(part, false, true);
+          shop.hostIsSilent = false;
+          client.Sell(Role::GivenUp, Way::There, 2);
+          client.settlement.Finish(false, client.reference);
+          client.settlement.AdviceSent();
+          client.Answer(sold);
+          shop.TakeAnswer();
+          shop.Word(0, true);
+        }},
+    {"OneInPlaceOfAnother",
+        [](Shop& shop) {
+          auto& client = *shop.client;
+          client.NewRequest();
+          client.Sell(Role::GivenUp);
+          client.settlement.Keep();
+          client.settlement.Finish(false, client.reference);
+          client.Answer(client.Sell());
+          shop.TakeAnswer();
+          shop.Word(0, true);
+        }},
+    {"ConfirmedByTheModule",
+        [](Shop& shop) {
+          auto& client = *shop.client;
+          client.NewRequest();
+          client.Sell(Role::Confirmed);
+          client.settlement.Keep();
+          client.Sell(Role::Confirmed);
+          client.settlement.Finish(true, "");
+          client.settlement.Finish(true, "");
+          client.Answer(false);
+        }},
+    {"RefusedByTheChip",  // and the module believes that it has sold
+        [](Shop& shop) {
+          auto& client = *shop.client;
+          client.NewRequest();
+          client.Sell(Role::GivenUp);
+          client.settlement.Finish(false, "");
+          client.settlement.AdviceSent();
+          client.Answer(true);
+          shop.TakeAnswer();
+          EXPECT_FALSE(shop.requests[0].approved);
+        }},
+};
+
+struct Case {
+  std::string name;
+  Road road;
+  End end;
+};
+std::vector<Case> Cases(std::initializer_list<std::string> names = {}) {
+  std::vector<Case> cases;
+  for (auto& [name, road] : kRoads)
+    for (auto& end : kEnds)
+      if (names.size() == 0 || std::ranges::count(names, name))
+        cases.push_back({std::string(name) + "_" + end.name, road, end});
+  return cases;
+}
+auto NameOf = [](auto& info) { return info.param.name; };
+
+class AnyStep : public testing::TestWithParam<Case> {};
+TEST_P(AnyStep, HostAndPosAgree) {
+  auto& [name, road, end] = GetParam();
+  for (int last = 1, length = LengthOf(road); last <= length; ++last)
+    for (bool asksAnew : {false, true}) {
+      Shop shop;
+      ASSERT_FALSE(Lives(shop, last, road));
+      EndProcess(shop, end);
+      Lives(shop, 0, [](Shop&) {});
+      ASSERT_NO_FATAL_FAILURE(ExpectAgreement(shop, asksAnew, "end at step " + std::to_string(last)));
+      ASSERT_EQ(shop.faults, "") << "end at step " << last;
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Settlement, AnyStep, testing::ValuesIn(Cases()), NameOf);
+
+// The next start, and what it delivers, ends as well.
+class AnyTwoSteps : public testing::TestWithParam<Case> {};
+TEST_P(AnyTwoSteps, HostAndPosAgree) {
+  auto& [name, road, end] = GetParam();
+  for (int last = 1, length = LengthOf(road); last <= length; ++last)
+    for (int second = 1, ended = 1; ended; ++second) {
+      Shop shop;
+      Lives(shop, last, road);
+      EndProcess(shop, end);
+      ended = !Lives(shop, shop.steps.count + second, [](Shop& s) { s.ComeToRest(); });
+      if (ended) EndProcess(shop, kEnds[std::size_t(last + second) % std::size(kEnds)]);
+      Lives(shop, 0, [](Shop&) {});
+      auto where = "ends at step " + std::to_string(last) + " and " + std::to_string(second) + " later";
+      ASSERT_NO_FATAL_FAILURE(ExpectAgreement(shop, second % 2, where));
+      ASSERT_EQ(shop.faults, "") << where;
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Settlement, AnyTwoSteps, testing::ValuesIn(Cases({"QuickPos", "NeverRead"})), NameOf);
+
+// The disk refuses one step or many, and the process goes on with that, or ends soon.
+class AnyRefusal : public testing::TestWithParam<Case> {};
+TEST_P(AnyRefusal, HostAndPosAgree) {
+  auto& [name, road, end] = GetParam();
+  for (int refused = 1, length = LengthOf(road); refused <= length; ++refused)
+    for (int times : {1, 1000})
+      for (bool visible : {false, true})
+        for (int later : {0, 1, 2, 3, 5, 8, 13}) {  // steps until the process ends; 0: it does not
+          Shop shop;
+          shop.disk.refusesFrom = refused;
+          shop.disk.refusesTo = refused + times - 1;
+          shop.disk.visible = visible;
+          if (!Lives(shop, later ? refused + later : 0, road)) EndProcess(shop, end);
+          shop.disk.refusesFrom = 0;
+          if (!shop.client) Lives(shop, 0, [](Shop&) {});
+          auto where = "refused " + std::to_string(times) + " times from step " + std::to_string(refused) +
+                       (visible ? ", visible" : "") + ", end " + std::to_string(later) + " later";
+          ASSERT_NO_FATAL_FAILURE(ExpectAgreement(shop, later % 2, where));
+          ASSERT_EQ(shop.faults.find("host"), std::string::npos) << where << shop.faults;
+        }
+}
+INSTANTIATE_TEST_SUITE_P(Settlement, AnyRefusal, testing::ValuesIn(Cases({"Confirmed", "NeverRead"})), NameOf);
+
+// ---- one thing at a time
+
+class SettlementTest : public testing::Test {
+ protected:
+  SettlementTest() { Restart(); }
+  void Restart(bool power = false) {
+    EndProcess(shop, kEnds[power]);
+    shop.Start();
+  }
+  // An approved sale that the POS has read; gives its reference
+  std::string Told() {
+    shop.client->NewRequest();
+    EXPECT_EQ(shop.client->Answer(shop.client->Sell()), 0);
+    shop.TakeAnswer();
+    return shop.requests.back().reference;
+  }
+  int Say(bool confirm, const std::string& references) {  // 1: with a status file
+    int status = 0;
+    shop.client->settlement.Word(confirm, references, [&] { ++status; });
+    return status;
+  }
+  std::string StateOf(std::size_t sale) {
+    auto* entry = shop.host.ledger.Find({.store = kStore, .terminal = kTerminal}, shop.sold.at(sale).number);
+    return !entry ? "unknown" : std::array{"open", "confirmed", "undone"}[std::size_t(entry->state)];
+  }
+  void Idle(int ticks) {
+    while (ticks-- > 0) shop.client->settlement.IdleStep();
+  }
+  Shop shop;
+};
+
+TEST_F(SettlementTest, WordIsFinal) {
+  auto first = Told(), second = Told();
+  EXPECT_EQ(Say(true, first), 1);
+  EXPECT_EQ(Say(true, first), 1) << "repeated: the status file got lost";
+  EXPECT_EQ(Say(false, first), 0) << "too late";
+  Restart();
+  EXPECT_EQ(Say(false, second), 1) << "of a request from before the restart";
+  EXPECT_EQ(Say(true, second), 0);
+  EXPECT_EQ(StateOf(0), "confirmed");
+  EXPECT_EQ(StateOf(1), "undone");
+  EXPECT_EQ(Say(true, "07ABCDEF0123456789"), 1) << "what has left the ring was confirmed";
+  EXPECT_EQ(Say(false, "07ABCDEF0123456789"), 0);
+}
+
+TEST_F(SettlementTest, ListOfReferencesGetsOneStatus) {
+  auto list = Told() + ";" + Told() + ";" + Told();
+  EXPECT_EQ(Say(false, list), 1);
+  for (std::size_t sale : {0, 1, 2}) EXPECT_EQ(StateOf(sale), "undone");
+  auto other = Told();
+  EXPECT_EQ(Say(true, other + ";" + list), 0) << "one of them cannot be had any more";
+  EXPECT_EQ(StateOf(3), "confirmed");
+}
+
+TEST_F(SettlementTest, OldestSaleWithoutAWordStandsWhenTheRingIsFull) {
+  auto first = Told();
+  for (int i = 1; i < kSlots; ++i) Told();
+  EXPECT_EQ(StateOf(0), "open");
+  Told();
+  EXPECT_EQ(StateOf(0), "confirmed");
+  EXPECT_EQ(StateOf(1), "open");
+  EXPECT_EQ(Say(false, first), 0);
+  shop.hostIsSilent = true;
+  shop.client->NewRequest();
+  EXPECT_FALSE(shop.client->Sell()) << "there is no room for its record";
+}
+
+TEST_F(SettlementTest, SilentHostIsLeftAloneForAMinute) {
+  shop.client->NewRequest();
+  shop.hostIsSilent = true;
+  auto& notices = shop.client->notices;
+  EXPECT_FALSE(shop.client->Sell(Role::Covered, Way::ReplyLost));
+  EXPECT_EQ(notices, std::vector{2}) << "the undo is sent at once";
+  shop.client->Answer(false);
+  Idle(100);
+  EXPECT_EQ(notices.size(), 1u);
+  shop.hostIsSilent = false;
+  shop.client->time += std::chrono::seconds(61);
+  Idle(1);
+  EXPECT_EQ(notices.size(), 2u);
+  EXPECT_EQ(StateOf(0), "undone");
+  Idle(100);
+  EXPECT_EQ(notices.size(), 2u);
+  EXPECT_EQ(shop.client->waits, 1) << "idle steps do not wait";
+}
+
+TEST_F(SettlementTest, RequestCoversEightSales) {
+  shop.client->NewRequest();
+  for (int i = 0; i < 8; ++i) EXPECT_TRUE(shop.client->Sell());
+  EXPECT_FALSE(shop.client->Sell());
+  shop.client->Answer(false);
+  for (std::size_t i = 0; i < 8; ++i) EXPECT_EQ(StateOf(i), "undone");
+}
+
+TEST_F(SettlementTest, RefusalOfTheHostIsLeftToAPerson) {
+  auto reference = Told();
+  shop.host.ledger.Settle({.store = kStore, .terminal = kTerminal}, shop.sold[0].number, Ledger::State::Undone);
+  EXPECT_EQ(Say(true, reference), 1);
+  EXPECT_NE(shop.faults.find(std::to_string(shop.sold[0].number)), std::string::npos);
+  EXPECT_TRUE(shop.disk.Read(kFolder + "_fectran00.rej"));
+  shop.client->notices.clear();
+  shop.client->settlement.DeliverOwed();
+  EXPECT_TRUE(shop.client->notices.empty());
+  EXPECT_NE(Told(), "") << "selling goes on";
+}
+
+TEST_F(SettlementTest, DamagedJournalIsPutAside) {
+  shop.client->NewRequest();
+  shop.client->Sell();
+  for (std::string name : {"_dsftran00", "KalvorConf"}) {
+    auto file = *shop.disk.Read(kFolder + name + ".bin");
+    file[20] ^= 1;
+    shop.disk.Write(kFolder + name + ".bin", file);
+    Restart();
+    EXPECT_TRUE(shop.client->started);
+    EXPECT_EQ(shop.disk.Read(kFolder + name + ".bad"), file);
+    EXPECT_FALSE(shop.disk.Read(kFolder + name + ".bin"));
+    EXPECT_NE(shop.faults.find(name), std::string::npos);
+  }
+  EXPECT_NE(Told(), "");
+}
+
+TEST_F(SettlementTest, NoNumberComesTwice) {
+  std::uint32_t last = 0;
+  for (int start = 0; start < 3; ++start) {
+    for (int i = 0; i < 1100; ++i) {
+      auto number = shop.client->settlement.NextNumber();
+      ASSERT_GT(number, last);
+      last = number;
+    }
+    Restart(true);
+  }
+}
+
+// A module may name the sale of an earlier request that it believes pending.
+TEST_F(SettlementTest, ModulesWordFindsItsSale) {
+  auto& client = *shop.client;
+  client.NewRequest();
+  EXPECT_EQ(client.settlement.Finish(false, ""), -101);
+  client.Sell();
+  client.settlement.Keep();
+  auto stale = client.reference;
+  client.Answer(false);
+
+  auto told = Told();
+  client.NewRequest();
+  for (int i = 0; i < 3; ++i) {
+    client.Sell();
+    client.settlement.Keep();
+  }
+  EXPECT_EQ(client.settlement.Finish(false, stale), -101) << "that one is undone, and means no other";
+  EXPECT_EQ(client.settlement.Finish(false, told), -101) << "that is the POS's to decide";
+  EXPECT_EQ(client.settlement.Finish(false, client.reference), 0);
+  EXPECT_EQ(client.settlement.Finish(false, client.reference), 0) << "the next one before it";
+  EXPECT_EQ(StateOf(1) + StateOf(2) + StateOf(3) + StateOf(4), "openopenundoneundone");
+  client.Answer(true);
+  EXPECT_EQ(StateOf(2), "open");
+}
+
+TEST_F(SettlementTest, PartsOfARequest) {
+  auto& settlement = shop.client->settlement;
+  shop.client->NewRequest();
+  shop.client->Sell();  // 0, before all parts
+  int outer = settlement.BeginPart();
+  shop.client->Sell();  // 1
+  int inner = settlement.BeginPart();
+  shop.client->Sell();  // 2
+  EXPECT_EQ(settlement.EndPart(inner, false, true), 0);
+  EXPECT_EQ(StateOf(1) + StateOf(2), "openundone");
+  EXPECT_TRUE(settlement.InPart());
+  EXPECT_EQ(settlement.EndPart(outer, true, true), 0);
+  EXPECT_FALSE(settlement.InPart());
+
+  int unpaid = settlement.BeginPart();  // a card module that believes it has sold
+  shop.client->Sell();                  // 3
+  settlement.Finish(false, "");
+  EXPECT_EQ(settlement.EndPart(unpaid, true, true), -402);
+  EXPECT_EQ(settlement.EndPart(outer, false, true), 0) << "the payment is given up after all";
+  EXPECT_EQ(StateOf(0) + StateOf(1), "openundone");
+
+  int query = settlement.BeginPart();
+  settlement.Answered(true);
+  EXPECT_EQ(settlement.EndPart(query, true, true), 0);
+  EXPECT_EQ(settlement.EndPart(0, false, true), -101);
+}
+
+TEST_F(SettlementTest, AnswerThatCannotBePutIntoPlaceIsWithdrawn) {
+  shop.client->NewRequest();
+  shop.answerIsLocked = true;
+  shop.client->meanwhile = [this] { shop.answerIsLocked = shop.client->waits != 150; };
+  EXPECT_EQ(shop.client->Answer(shop.client->Sell()), 0) << "it was locked for less than two seconds";
+  shop.TakeAnswer();
+  EXPECT_TRUE(shop.requests[0].approved);
+
+  shop.client->NewRequest();
+  shop.client->meanwhile = nullptr;
+  shop.answerIsLocked = true;
+  EXPECT_EQ(shop.client->Answer(shop.client->Sell()), -5);
+  EXPECT_EQ(StateOf(0) + StateOf(1), "openundone");
+  EXPECT_FALSE(shop.disk.Read(kAnswer));
+}
+
+TEST_F(SettlementTest, LeftoverOfAnOldAnswerStaysAway) {
+  auto old = Told();
+  Say(false, old);
+  for (int i = 0; i < kSlots; ++i) Told();  // its slot has another record now
+  shop.disk.Write(kAnswer + ".~00", "009-000 = 00\r\n027-000 = " + old + "\r\n");
+  shop.disk.Sync(kAnswer + ".~00");
+  shop.disk.SyncFolder("/pos/");
+  Restart(true);
+  EXPECT_FALSE(shop.disk.Read(kAnswer));
+  EXPECT_FALSE(shop.disk.Read(kAnswer + ".~00"));
+}
+
+TEST_F(SettlementTest, ReceiptOfWhatIsUndoneIsDropped) {
+  auto first = Told(), second = Told();
+  shop.hostIsSilent = true;
+  Say(true, first);
+  Say(false, second);
+  EXPECT_EQ(shop.client->undone, std::vector{second}) << "whether the host has heard of it or not";
+}
+
+TEST_F(SettlementTest, ScreenThatLivesWhileItWaitsCannotDisturb) {
+  auto reference = Told();
+  int calls = 0;
+  shop.client->meanwhile = [&] {
+    auto& settlement = shop.client->settlement;
+    EXPECT_TRUE(settlement.Busy());
+    EXPECT_EQ(Say(false, reference), 0);
+    EXPECT_EQ(settlement.KeepEarlier(), -106);
+    EXPECT_EQ(settlement.Open({}), -106);
+    settlement.IdleStep();
+    ++calls;
+  };
+  EXPECT_EQ(Say(true, reference), 1);
+  EXPECT_EQ(calls, 1);
+  EXPECT_EQ(StateOf(0), "confirmed");
+}
+
+TEST_F(SettlementTest, TouchesNothingBeforeItsStart) {
+  shop.disk.refusesFrom = shop.steps.count + 1;
+  shop.disk.refusesTo = 1 << 30;
+  Restart();
+  EXPECT_FALSE(shop.client->started);
+  shop.disk.refusesFrom = 0;
+  int before = shop.steps.count;
+  EXPECT_EQ(shop.client->settlement.NextNumber(), 0u);
+  EXPECT_FALSE(shop.client->NewRequest());
+  EXPECT_LT(shop.client->settlement.Open({}), 0);
+  EXPECT_EQ(shop.client->Answer(true), -5);
+  EXPECT_EQ(Say(true, "00"), 0);
+  EXPECT_EQ(shop.steps.count, before);
+}
+
+}  // namespace

@@ -1,0 +1,146 @@
+// From a cold start, or one after a crash, to a terminal that may sell.
+#include "hostlink/startup.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <sys/socket.h>
+#include <unistd.h>
+
+#include <filesystem>
+
+#include "common/base/base.h"
+#include "common/fields.h"
+#include "hostlink/definitions.h"
+#include "hostlink/field_store.h"
+#include "hostlink/pos_files.h"
+#include "hostlink/settings.h"
+#include "hostlink/trail.h"
+
+namespace hostlink {
+
+// ---- what the settlement needs
+
+namespace {
+
+class OwnLine : public HostLine {
+ public:
+  void Send(int address, const Message& message) override {
+    bool known = address >= 0 && address < int(settings.line.addresses.size()) &&
+                 !settings.line.addresses[std::size_t(address)].empty();
+    exchange_.Begin(known ? address : 0);  // the shop may have fewer addresses than yesterday
+    exchange_.Send(message);
+  }
+  State Poll() override {
+    switch (exchange_.Poll()) {
+      case Exchange::State::Waiting:
+        return State::Waiting;
+      case Exchange::State::Replied:
+        return exchange_.Reply().header.result == "00" ? State::Good : State::Refused;
+      default:
+        return State::Silent;
+    }
+  }
+  void Close() override { exchange_.Close(); }
+
+ private:
+  Exchange exchange_{settings.line};
+};
+
+class Library : public Surroundings {
+ public:
+  std::string Data() override {
+    std::string data;
+    for (unsigned id : {KALVOR_DADOS_PAGAMENTO, KALVOR_SERVICO_UPSELL, KALVOR_DADOS_ADICIONAIS_RESPOSTA})
+      data += std::string(fields.Value(id)) + '\0';
+    data.pop_back();
+    return data;
+  }
+  void SetReference(const std::string& reference) override { fields.Write(DORSEL_FINALIZACAO, 0, reference); }
+  void Undone(const std::string& reference) override { receipts.Undone(reference); }
+  void Audit(char type, const std::string& text) override { hostlink::Audit(Trail(type), text); }
+  void Wait() override { hostlink::Wait(); }
+};
+
+}  // namespace
+
+static OwnLine line;
+static Library library;
+SystemDisk disk;
+Receipts receipts(disk);
+Settlement settlement(disk, line, library);
+
+// ---- the steps
+
+static bool started = false;
+bool IsStarted() { return started; }
+
+static bool IsOnlyInstance() {  // until the process ends, however it ends
+  static int lock = -1;
+  if (lock >= 0) close(lock);
+  lock = open(PathForWriting("wdmx@qjswivv.ync").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666);
+  return lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) == 0;
+}
+static bool KeysWork() {
+  return Border("KalvorInicializa", [] {
+    ReadKeys();
+    return Open(settings.fileKey, Seal(settings.fileKey, "x")) == "x" ? 0 : -1;
+  }) == 0;
+}
+static bool FolderCanBeWritten() {
+  return Border("KalvorInicializa", [] {
+    auto file = ProgramFolder() + "Kalvor.~try";
+    Store(disk, file, "x");
+    disk.Delete(file);
+    return 0;
+  }) == 0;
+}
+static bool HasIdentity() {
+  return !settings.terminal.empty() && !settings.company.empty() && !settings.line.addresses[0].empty();
+}
+static bool HasSockets() {
+  int tried = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
+  if (tried >= 0) close(tried);
+  return tried >= 0;
+}
+static bool JournalsWork() {
+  SettlementOptions options{ProgramFolder(), {}, settings.fileKey, settings.answersAreTaken, BootMark()};
+  for (auto& files : settings.posFiles) {
+    std::error_code ignored;  // what cannot be written shows with the journals
+    std::filesystem::create_directories(FolderOf(files.answer), ignored);
+    options.answers.push_back(files.answer);
+  }
+  return settlement.Start(options);
+}
+
+static std::string FileName(const char* configuration) {
+  return configuration && *configuration ? configuration : "Cliente.ini";
+}
+
+int Start(const char* configuration, bool deleteStaleRequests) {
+  started = false;
+  if (!ReadSettings(FileName(configuration))) return -1;
+  if (!IsOnlyInstance()) return -1005;
+  if (!OpenTrail()) return -1000;
+  TraceTo(
+      [](const char* function, const char* text) { Audit(Trail::NeedsAPerson, std::string(function) + ": " + text); });
+  if (!Fields()) return -1001;
+  if (!PosLines()) return -1002;
+  if (!KeysWork()) return -1003;
+  if (!FolderCanBeWritten()) return -1004;
+  if (!HasIdentity()) return -3;
+  if (!HasSockets()) return -303;
+  if (!JournalsWork()) return -1004;
+  started = true;
+  Border("KalvorInicializa", [&] { return DeleteStaleFiles(deleteStaleRequests), 0; });
+  return OpenTerminal() < 0 ? -404 : 0;
+}
+
+int Restart(const char* configuration) {
+  if (!started) return Start(configuration, false);  // the shop has just been configured
+  if (!ReadSettings(FileName(configuration))) return -1;
+  if (!HasIdentity()) return -3;
+  if (!HasSockets()) return -303;
+  return OpenTerminal() < 0 ? -404 : 0;
+}
+
+}  // namespace hostlink

@@ -1,0 +1,108 @@
+#include <sys/wait.h>
+#include <unistd.h>
+
+#include "hostlink/test_host/shop.h"
+
+using namespace hostlink;
+
+struct StartTest : Shop {
+  void SetUp() override {}
+  int Start() { return KalvorInicializa(nullptr, 0); }
+};
+
+TEST_F(StartTest, BeforeItOnlyTheFieldsWork) {
+  Set(10192, "0");
+  EXPECT_EQ(Field(10192), "0");
+  Ask("CRT");
+  for (int result : {KalvorLeArquivo(nullptr), KalvorGravaArquivo(), KalvorRespondida(), KalvorReGravaArquivo(),
+           KalvorEnviarMensagem(&kSale), KalvorAguardarMensagemEx(), KalvorPingTrivo(), KalvorConfigura(""),
+           KalvorEnviarFinalizacao(1), KalvorEnviarFinalizacaoEx(1), KalvorIniciaTransacao(), KalvorLimpaUltimaTrn(),
+           KalvorIniciaParte(), KalvorEncerraParte(1, 1)})
+    EXPECT_LT(result, 0);
+  EXPECT_TRUE(Exists("Req/Dorsel.001"));
+  int files = 0;
+  for ([[maybe_unused]] auto& file : std::filesystem::directory_iterator(folder)) ++files;
+  EXPECT_EQ(files, 5) << "two folders, two settings, the audit library";
+}
+
+TEST_F(StartTest, TellsWhatIsMissing) {
+  auto client = Get("Cliente.ini"), own = Get("Kalvor.ini");
+  struct {
+    const char *file, *text;
+    int result;
+  } cases[] = {
+      {"Kalvor.ini", "[Chaves]\nArquivos=1234", -1003},
+      {"Cliente.ini", "[CLIENTTRIVO]\nTerminal=QZ000001\nEmpresa=00000123\n", -3},
+      {"Kalvor.ini", "[Host]\nPorta=1\n", -404},
+  };
+  for (auto& c : cases) {
+    Put("Cliente.ini", client);
+    Put("Kalvor.ini", own);
+    Put(c.file, c.text);
+    EXPECT_EQ(Start(), c.result) << c.text;
+  }
+  EXPECT_EQ(Field(1027), "Servico Indisponivel");
+  EXPECT_EQ(KalvorIniciaTransacao(), 0) << "without its host the library works all the same";
+  std::filesystem::remove(folder + "Cliente.ini");
+  EXPECT_EQ(Start(), -1);
+  EXPECT_EQ(KalvorReInicializa(nullptr, 0), -1);
+  Put("Cliente.ini", client);
+  Put("Kalvor.ini", own);
+  EXPECT_EQ(KalvorReInicializa(nullptr, 0), 0) << "the shop was configured after a start that failed";
+  std::filesystem::remove(folder + "Audit.so");
+}
+
+TEST_F(StartTest, ASecondInstanceChangesNothing) {
+  int ready[2], stop[2];
+  ASSERT_EQ(pipe(ready) | pipe(stop), 0);
+  auto first = fork();
+  if (first == 0) {
+    char result = Start() == 0 ? 'y' : 'n';
+    if (write(ready[1], &result, 1) == 1) pause();
+    _exit(0);
+  }
+  char result = 0;
+  ASSERT_EQ(read(ready[0], &result, 1), 1);
+  EXPECT_EQ(result, 'y');
+  EXPECT_EQ(Start(), -1005);
+  EXPECT_LT(KalvorIniciaTransacao(), 0);
+  kill(first, SIGKILL);
+  waitpid(first, nullptr, 0);
+  EXPECT_EQ(Start(), 0) << "nothing of a killed instance is in the way";
+}
+
+TEST_F(StartTest, TheOpeningLastsForEveryRequest) {
+  host.Play("1 field 10331 signature\n1 record R 12AB");
+  KalvorConfigura("");
+  ASSERT_EQ(Start(), 0);
+  EXPECT_EQ(Field(1009), "") << "an opening is no approved sale";
+  EXPECT_EQ(KalvorConfigura("PrefixosAbertura[0]=MAID:1<#>PrefixosAbertura[1]=CTLS:1"), 0);
+  EXPECT_GE(KalvorPingTrivo(), 0);
+  EXPECT_EQ(ValuesOf(host.Received().back().body)[0], "MAID:1");
+  EXPECT_EQ(ValuesOf(host.Received().back().body)[1], "CTLS:1");
+  Ask("CRT");
+  EXPECT_EQ(KalvorLeArquivo(nullptr), 3);
+  EXPECT_EQ(Field(10331), "signature");
+  EXPECT_EQ(KalvorEnviarMensagem(&kQuery), 0);
+  EXPECT_EQ(Field(20027), "12AB");
+  host.Play("1 refuse 12 TERMINAL BLOQUEADO");
+  EXPECT_EQ(KalvorForcaAberturaTerminal(), -402);
+  EXPECT_EQ(Field(1027), "TERMINAL BLOQUEADO");
+  EXPECT_EQ(KalvorConfigura("RestauraConfiguracoes=1"), 0);
+  KalvorPingTrivo();
+  EXPECT_EQ(ValuesOf(host.Received().back().body)[0].substr(0, 8), "VRSCLI:M");
+}
+
+TEST_F(StartTest, StaleRequestsGoButWordsStay) {
+  Put("Resp/Dorsel.STS", "old");
+  Ask("CRT");
+  EXPECT_EQ(KalvorInicializa(nullptr, 1), 0);
+  EXPECT_FALSE(Exists("Req/Dorsel.001"));
+  EXPECT_FALSE(Exists("Resp/Dorsel.STS"));
+  Ask("CNF", "027-000 = 001234567890123456\n");
+  EXPECT_EQ(KalvorInicializa(nullptr, 1), 0);
+  EXPECT_TRUE(Exists("Req/Dorsel.001"));
+  Ask("CRT");
+  EXPECT_EQ(KalvorInicializa(nullptr, 0), 0);
+  EXPECT_TRUE(Exists("Req/Dorsel.001"));
+}
