@@ -47,6 +47,20 @@ TEST_F(PosFilesTest, ASaleFromFilesAlone) {
   EXPECT_NE(host.Ledger().find("confirmed"), std::string::npos);
 }
 
+TEST_F(PosFilesTest, OneAnswerCoversAllSalesOfItsRequest) {
+  Ask("CRT");
+  KalvorLeArquivo(nullptr);
+  Sell();
+  Sell();
+  Answer();
+  auto reference = LineOf(Take(), "027-000");
+  Ask("CNFID", "027-000 = " + reference + ";\n");
+  EXPECT_EQ(KalvorLeArquivo(nullptr), 36);
+  EXPECT_EQ(KalvorEnviarFinalizacaoId(1), 0);
+  auto ledger = host.Ledger();
+  EXPECT_NE(ledger.find("confirmed"), ledger.rfind("confirmed")) << ledger;
+}
+
 TEST_F(PosFilesTest, TheFirstAnswerCounts) {
   Ask("CRT");
   ASSERT_EQ(KalvorLeArquivo(nullptr), 3);

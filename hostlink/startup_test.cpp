@@ -77,7 +77,9 @@ TEST_F(StartTest, TheOpeningLastsForEveryRequest) {
   ASSERT_EQ(Start(), 0);
   EXPECT_EQ(Field(1009), "") << "an opening is no approved sale";
   EXPECT_EQ(KalvorConfigura("PrefixosAbertura[0]=MAID:1<#>PrefixosAbertura[1]=CTLS:1"), 0);
+  Set(1027, "preset");
   EXPECT_GE(KalvorPingTrivo(), 0);
+  EXPECT_EQ(Field(1027), "preset");
   EXPECT_EQ(ValuesOf(host.Received().back().body)[0], "MAID:1");
   EXPECT_EQ(ValuesOf(host.Received().back().body)[1], "CTLS:1");
   Ask("CRT");

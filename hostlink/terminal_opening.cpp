@@ -16,7 +16,6 @@ using Clock = std::chrono::steady_clock;
 int OpenTerminal() {
   if (LineInUse() || settlement.Busy()) return -402;
   UseLine use;
-  SetNoService();
   std::string body;
   for (auto& prefix : settings.openingPrefix)
     if (!prefix.empty()) body += prefix + '\0';
@@ -32,7 +31,10 @@ int OpenTerminal() {
   }
   bool replied = state == Exchange::State::Replied;
   AuditExchange(request, replied ? "result " + exchange.Reply().header.result : exchange.Fault(), start);
+  auto text = fields.Text(DORSEL_MENSAGEM_OPERADOR);
+  SetNoService();  // unless the host says why
   if (!replied || !ReadOpening(exchange.Reply(), fields)) return -402;
+  fields.Write(DORSEL_MENSAGEM_OPERADOR, 0, text);
   return int(std::chrono::duration_cast<std::chrono::seconds>(Clock::now() - start).count());
 }
 
