@@ -137,6 +137,8 @@ int SlotOf(const Ring& ring, const std::string& reference) {
 
 template <class T>
 void Journals::Read(File<T>& file, std::vector<std::string>& damaged) {
+  file.value.reset();
+  file.inDoubt = false;
   auto content = disk_.Read(folder_ + file.name);
   if (!content) return;
   disk_.Sync(folder_ + file.name);  // a process that was killed may have written it and gone no further

@@ -219,11 +219,15 @@ static std::string TemporaryEnding(int number) {
 
 int Settlement::Approve(const std::string& file, const Text& text, std::string& reference) {
   reference.clear();
+  bool sold = !sales_.empty();
   int result = Do(kNoAnswer, [&] {
     UndoSales([](auto& sale) { return !sale.held; });  // nobody has waited for its reply
     return sales_.empty() ? Publish(file, text) : ApproveSales(file, text, reference);
   });
-  if (result == kNoAnswer) GiveUp();
+  if (result == kNoAnswer) {
+    scopes_.front().lastUndone |= sold;  // a module that answers once more must not say "approved" now
+    GiveUp();
+  }
   return result;
 }
 
@@ -481,6 +485,9 @@ std::uint32_t BootMark() {
 
 bool Settlement::Start(const SettlementOptions& options) {
   options_ = options;
+  started_ = false;
+  unread_.reset();  // the files tell
+  NewRequest();
   try {
     for (auto& name : journals_.Load(options_.folder, options_.key))  // B1
       surroundings_.Audit('4', name + " cannot be read and is put aside");

@@ -102,7 +102,7 @@ struct Client : HostLine, Surroundings {
     settlement.Replied(sent->header.kind == Kind::Held, approved);
     return approved;
   }
-  int Answer(bool approved) {
+  int Answer(bool approved, bool again = false) {
     approved = approved && !settlement.NothingSold();
     shop.requests.back().boot = shop.boot;
     auto text = [&](const std::string& r) {
@@ -111,8 +111,7 @@ struct Client : HostLine, Surroundings {
     };
     if (!approved) return settlement.Refuse(kAnswer, text);
     int result = settlement.Approve(kAnswer, text, reference);
-    approved = false;
-    return result == 0 ? 0 : settlement.Refuse(kAnswer, text), result;
+    return result == 0 || again ? result : Answer(true, true);  // card modules answer twice
   }
 
   // HostLine: a reply comes with the second poll
