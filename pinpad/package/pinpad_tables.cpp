@@ -40,7 +40,7 @@ class Carga {
       if (fim != kCarregou) return -1;
     }
     form_.Mostra(Msg(43));
-    form_.Pede(Msg(1880) + "\r" + Msg(1883) + "\r" + Msg(1884));
+    form_.Pede(Msg(1880) + "\n" + Msg(1883) + "\n" + Msg(1884));
     return quelvo.PPFinalizaAtualizacao(h_);
   }
 
@@ -81,7 +81,7 @@ class Carga {
       if (!std::exchange(conferiu_, true) && Mudaram()) return kMudaram;
       auto registros = resultado <= 1 ? ProcuraServico(true, 20027, 'R', "05", 8192) : "";
       if (registros.empty()) return primeiro == 1 ? kCarregou : kFalhou;  // the network has none of this kind
-      form_.Pede(Msg(1880) + "\r" + Msg(1881) + "\r" + Formata(Msg(1882), {rede, tipo, primeiro}));
+      form_.Pede(Msg(1880) + "\n" + Msg(1881) + "\n" + Formata(Msg(1882), {rede, primeiro, tipo}));
       int mais = quelvo.PPAtualizaTabela(h_, Input(registros), tipo, rede);
       if (mais <= 0) return mais == 0 ? kCarregou : kFalhou;
       primeiro += mais;
