@@ -18,6 +18,7 @@ const std::string kTelefone = "TELEFONE        ", kNumeroDoCliente = "NUMERO:   
 TEST_F(DirectCaptureTest, ThePosGetsWhatTheCustomerConfirms) {
   Open("campo digitos=11912345678 ; campo digitos=11987654321 ; confirma tecla=13 ; campo digitos=123");
   Grava({{KALVOR_CARTAO, "outro"}, {KALVOR_PARAMETROS_SENHA, "outros"}});
+  Grava({{KALVOR_SERVICO_Q031, std::string("012") + kServico3}, {KALVOR_SERVICO_Q, "1"}});  // of an earlier query
   EXPECT_EQ(Captura("02" + Item("1011", "DIGITE O TELEFONE", kTelefone + "|(XX)XXXXX-XXXX  ") +
                     Item("0303", "DIGITE O RAMAL", "[RAMAL]|03XXX")),
       0);
