@@ -21,6 +21,7 @@ TFrmCartao::TFrmCartao() {
 
 void TFrmCartao::Executa(const std::string& titulo, const std::string& pedido, std::function<void()> passo) {
   pnDigitacao.Visible = btConfirma.Visible = digitando_ = false;
+  lbMensagem2.Visible = true;
   lbMensagem2.Caption = pedido;
   passo_ = std::move(passo);
   TPasso.Enabled = true;
@@ -71,10 +72,9 @@ void TFrmCartao::ContinuaDigitando(Entrada entrada) {
   letras_ = ini.Flag("CodigoBarrasComoCartaoDigitado", "TrnCombustivel") &&
             ini.Number("CodigoBarrasComoCartaoDigitado", "CodigoRede") == 17;
   digitando_ = pnDigitacao.Visible = btConfirma.Enabled = btCancelar.Enabled = true;
-  cancelou_ = false;
+  lbMensagem2.Visible = cancelou_ = false;
   state.Status = kSemOperacao;
   Tag = entrada;
-  lbMensagem2.Caption.clear();
   lbCartao.Caption = Msg(barras ? 1868 : 620);
   edCartao.Hint = Msg(barras ? 1867 : 233);
   edCartao.MaxLength = tamanho.maximo;

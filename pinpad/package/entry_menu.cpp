@@ -40,6 +40,7 @@ class TFrmMagDig_Mnu : public TFrmMod {
 
   Entrada escolhida = kDesistiu;  // also when the window is closed
 
+  void FormActivate() override { lbMensagem.Caption = Msg(21); }
   void Habilita(const Opcoes& opcoes) {
     spOpcao1.Enabled = opcoes.pinpad;
     spOpcao2.Enabled = opcoes.digitada;
