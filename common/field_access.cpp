@@ -2,6 +2,7 @@
 #include <cstring>
 #include <stdexcept>
 
+#include "common/reply_services.h"
 #include "common/zarod.h"
 
 constexpr std::size_t kLongestValue = 8192;
@@ -92,25 +93,13 @@ void TrataCampoADM() {
 
 // ---- fields as they were before
 
-static std::vector<std::string> AllOf(unsigned id) {
-  std::vector<std::string> values;
-  std::string value;
-  for (int result = 0;;) {
-    result = KalvorLeCampoMaxLen(id, unsigned(values.size()), value);
-    if (result < 0 && result != kNoValue) break;
-    values.push_back(value);
-  }
-  if (!values.empty()) values.pop_back();  // the place right behind the list reads like an empty text
-  return values;
-}
-
 KeepFields::KeepFields(std::initializer_list<unsigned> ids, Which which) : which_(which) {
   for (auto id : ids) Add(id);
 }
-void KeepFields::Add(unsigned id) { kept_.emplace_back(id, AllOf(id)); }
+void KeepFields::Add(unsigned id) { kept_.emplace_back(id, Occurrences(id)); }
 KeepFields::~KeepFields() {
   for (auto& [id, values] : kept_) {
-    if (which_ == kEmptied && !AllOf(id).empty()) continue;
+    if (which_ == kEmptied && !Occurrences(id).empty()) continue;
     KalvorLimpaCampo(Short(id));
     for (std::size_t i = 0; i < values.size(); ++i)
       KalvorGravaCampo(Short(id), Short(i), values[i].data(), Short(values[i].size()));

@@ -47,4 +47,4 @@ int GravaAudit(std::uint16_t, const void* dados, int tamanho) {
   world.audit.emplace_back(static_cast<const char*>(dados), std::size_t(tamanho));
   return 1;
 }
-void ui::SaveScreen(const std::string&) { fakes::Step("picture"); }
+bool ui::SaveScreen(const std::string&) { return fakes::Step("picture") == 0; }
