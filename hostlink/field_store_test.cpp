@@ -101,8 +101,9 @@ static int Copies(const std::string& mirrored) {
     for (; from < to && to - from < (1ul << 24); from += block.size() - mirrored.size()) {
       if (std::fseek(memory, long(from), SEEK_SET) != 0) break;
       auto size = std::fread(block.data(), 1, std::min(block.size(), to - from), memory);
-      for (std::size_t i = 0; i + mirrored.size() <= size; ++i)
-        if (std::equal(mirrored.rbegin(), mirrored.rend(), block.begin() + long(i))) ++copies;
+      if (size < mirrored.size()) break;
+      for (auto at = block.find(mirrored.back()); at < size - mirrored.size(); at = block.find(mirrored.back(), at + 1))
+        if (std::equal(mirrored.rbegin(), mirrored.rend(), block.begin() + long(at))) ++copies;
       std::memset(block.data(), 0, block.size());
     }
   }

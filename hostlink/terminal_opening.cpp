@@ -31,10 +31,8 @@ int OpenTerminal() {
   }
   bool replied = state == Exchange::State::Replied;
   AuditExchange(request, replied ? "result " + exchange.Reply().header.result : exchange.Fault(), start);
-  auto text = fields.Text(DORSEL_MENSAGEM_OPERADOR);
-  SetNoService();  // unless the host says why
+  if (!replied) SetNoService();
   if (!replied || !ReadOpening(exchange.Reply(), fields)) return -402;
-  fields.Write(DORSEL_MENSAGEM_OPERADOR, 0, text);
   return int(std::chrono::duration_cast<std::chrono::seconds>(Clock::now() - start).count());
 }
 

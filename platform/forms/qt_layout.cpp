@@ -109,9 +109,9 @@ class Arranger {
       auto* c = *at;
       if (at == buttons && !anyGrows && !filler) flush(), layout.addStretch(1);
       if (TakesWholeRow(*c)) {
-        if (auto* list = dynamic_cast<ListBox*>(c); list && !rows.empty()) heading_ = list;
+        auto* headings = Is<ListBox>(*c) ? Headings(rows, static_cast<ListBox&>(*c)) : nullptr;
         flush();
-        heading_ = nullptr;
+        if (headings) layout.addLayout(headings);
         bool grows = anyGrows ? Grows(*c) : c == filler;
         layout.addWidget(Place(*c), grows ? 1 : 0);
       } else if (Is<Label>(*c)) {
@@ -125,6 +125,39 @@ class Arranger {
     if (buttons == controls.end() && !anyGrows && !filler) layout.addStretch(1);
   }
 
+  // The labels in front of a list stand beside each other, over its columns and in its font.
+  QLayout* Headings(std::vector<Row>& rows, const ListBox& list) {
+    std::vector<Control*> labels;
+    for (; !rows.empty() && rows.back().fields.empty(); rows.pop_back())
+      labels.insert(labels.begin(), rows.back().label);
+    if (labels.empty()) return nullptr;
+    auto* line = new QHBoxLayout;
+    line->setContentsMargins(list.Marks ? 27 : 4, 0, 0, 0);
+    for (auto* label : labels) {
+      line->addWidget(Place(*label), 1);
+      widgetOf_(*label)->setFont(ListFont(list));
+    }
+    return line;
+  }
+
+  QLayout* Beside(const std::vector<Control*>& fields) {
+    constexpr int kBoxesOfALine = 5;
+    bool boxes =
+        fields.size() > kBoxesOfALine && std::ranges::all_of(fields, [](Control* c) { return Is<CheckBox>(*c); });
+    if (boxes) {
+      auto* grid = new QGridLayout;
+      grid->setVerticalSpacing(d_.space);
+      for (int i = 0; i < int(fields.size()); ++i)
+        grid->addWidget(Place(*fields[i]), i / kBoxesOfALine, i % kBoxesOfALine);
+      return grid;
+    }
+    auto* line = new QHBoxLayout;
+    line->setSpacing(8);
+    for (auto* field : fields) line->addWidget(Place(*field));
+    line->addStretch(1);
+    return line;
+  }
+
   QLayout* Grid(const std::vector<Row>& rows) {
     constexpr int kRowsOfOneColumn = 5;
     int columns = int(rows.size()) > kRowsOfOneColumn ? d_.columns : 1;
@@ -135,13 +168,9 @@ class Arranger {
     for (int i = 0; i < int(rows.size()); ++i) {
       int row = i % perColumn, column = 3 * (i / perColumn);  // label, controls, a gap
       auto& [label, fields] = rows[i];
-      if (label) grid->addWidget(Place(*label), row, column, 1, fields.empty() ? 2 : 1, Qt::AlignVCenter);
-      if (fields.empty()) continue;
-      auto* beside = new QHBoxLayout;
-      beside->setSpacing(8);
-      for (auto* field : fields) beside->addWidget(Place(*field));
-      beside->addStretch(1);
-      grid->addLayout(beside, row, column + 1);
+      if (label) grid->addWidget(Place(*label), row, column, 1, fields.empty() ? 2 : 1);
+      if (label && fields.empty()) static_cast<QLabel*>(widgetOf_(*label))->setWordWrap(true);
+      if (!fields.empty()) grid->addLayout(Beside(fields), row, column + (label ? 1 : 0), 1, label ? 1 : 2);
     }
     for (int column = 0; column < columns; ++column) {
       grid->setColumnMinimumWidth(3 * column, labels_);
@@ -172,14 +201,12 @@ class Arranger {
       auto* label = static_cast<QLabel*>(widget);
       label->setWordWrap(IsLarge(c));
       label->setAlignment(IsLarge(c) ? Qt::AlignCenter : Qt::AlignVCenter);
-      label->setIndent(heading_ && heading_->Marks ? 27 : 0);
     }
     return widget;
   }
   QFont FontOf(const Control& c) const {
     if (Is<Memo>(c)) return look::FixedFont(13);
     if (auto* list = dynamic_cast<const ListBox*>(&c)) return ListFont(*list);
-    if (heading_) return ListFont(*heading_);
     if (IsLarge(c)) return look::TextFont(20, true);
     return look::TextFont(d_.text);
   }
@@ -230,7 +257,6 @@ class Arranger {
   const Density& d_;
   QFontMetrics text_;
   int labels_ = 0;
-  const ListBox* heading_ = nullptr;  // the label in front of it names its columns
   bool inCard_ = false;
 };
 
@@ -282,6 +308,7 @@ void PlaceInFrame(const std::vector<Control*>& labels, const char* role, QRect r
                 : first            ? room.width() * 2 / 3
                                    : room.width() / 3 / int(labels.size() - 1);
     label->setGeometry(left, room.top(), width, room.height());
+    if (c->Name.empty()) label->setObjectName(first ? role : "version");
     left += width;
   }
 }
@@ -304,6 +331,7 @@ void LayOut(const Form& form, FormWindow& window, const WidgetOf& widgetOf) {
   window.title = frame.title.empty() && form.Caption.empty() ? 0 : FormWindow::kTitle;
   window.message = frame.message.empty() ? 0 : FormWindow::kMessage;
   if (!frame.title.empty()) window.caption.clear();
+  window.setWindowTitle(Q(frame.title.empty() ? form.Caption : frame.title.front()->Text()));
   window.setFixedSize(look::kWidth, look::kHeight);
   PlaceInFrame(frame.title, "title", {50, 0, look::kWidth - 62, window.title}, widgetOf);
   PlaceInFrame(
@@ -314,7 +342,8 @@ void LayOut(const Form& form, FormWindow& window, const WidgetOf& widgetOf) {
     auto* outer = new QVBoxLayout(&window);
     outer->setContentsMargins(12, window.title + 10, 12, window.message + 8);
     outer->addLayout(Arranger(widgetOf, density).Body(form, frame.body));
-    QSize needed = outer->totalMinimumSize();
-    if (needed.width() <= look::kWidth && needed.height() <= look::kHeight) return;
+    bool wraps = outer->hasHeightForWidth();
+    int height = wraps ? outer->totalMinimumHeightForWidth(look::kWidth) : outer->totalMinimumSize().height();
+    if (outer->totalMinimumSize().width() <= look::kWidth && height <= look::kHeight) return;
   }
 }

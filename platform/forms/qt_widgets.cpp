@@ -122,7 +122,7 @@ std::string StateOf(const Control& c) {
   auto add = [&](auto... numbers) { ((state += std::to_string(numbers) + ' '), ...); };
   if (auto* edit = dynamic_cast<const Edit*>(&c)) {
     add(edit->SelStart, edit->SelLength, edit->Password);
-    return state + Core::ShownText(*edit);
+    return state + (edit->Password ? std::string(Core::ShownText(*edit).size(), '*') : Core::ShownText(*edit));
   }
   if (auto* box = dynamic_cast<const CheckBox*>(&c)) add(box->Checked);
   if (auto* list = dynamic_cast<const ComboBox*>(&c)) {

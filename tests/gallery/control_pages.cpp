@@ -82,9 +82,19 @@ struct TFrmPaginas : TFrmComBotoes {
                        auto escolhido = ChooseDirectory(edDiretorio.Text());
                        if (!escolhido.empty()) edDiretorio.SetText(escolhido);
                      }};
-  Label lbModelo{tsPinpad, "Modelo:"};
-  ComboBox cbModelo{tsPinpad, {"Nenhum", "Simulado"}};
-  TFrmPaginas() { lbTitulo.Caption = "CONFIGURAÇÃO"_w; }
+  Panel gbPorta{tsPinpad, Rows, "Porta Serial"}, gbModelo{tsPinpad, Rows, "Modelo PinPad"};
+  std::vector<std::unique_ptr<CheckBox>> portas;
+  ComboBox cbModelo{gbModelo, {"Nenhum", "Simulado"}, "Selecione o modelo do pinpad. (2 - próxima/ 8 - anterior)"_w};
+
+  TFrmPaginas() {
+    lbTitulo.Caption = "CONFIGURAÇÃO"_w;
+    cbModelo.ItemIndex = 0;
+    for (int i = 1; i <= 10; ++i) {
+      auto texto = i == 10 ? "USB (Automático)"_w : Formata("Com%d", {i});
+      portas.push_back(std::make_unique<CheckBox>(gbPorta, texto));
+      portas.back()->Radio = true;
+    }
+  }
 };
 
 struct TFrmComprovante : TFrmComBotoes {
@@ -103,6 +113,20 @@ struct TFrmAguarde : TFrmGaleria {
   TFrmAguarde() {
     lbTitulo.Caption = "CONSULTA DE SALDO";
     lbAlerta.Large = true;
+  }
+};
+
+struct TFrmMenuCheio : TFrmGaleria {
+  Panel pnMenu{pnCorpo, Column};
+  std::vector<std::unique_ptr<Button>> opcoes;
+  TFrmMenuCheio() {
+    lbTitulo.Caption = "FUNÇÕES ADMINISTRATIVAS"_w;
+    int n = 0;
+    for (auto* texto : {"Cancelamento", "Configuração"_w, "Reimpressão"_w, "Cadastro de usuários"_w, "Outras funções"_w,
+             "Consulta de saldo", "Recarga de celular", "Pagamento de contas"})
+      opcoes.push_back(std::make_unique<Button>(pnMenu, Formata("&%d - %s", {++n, texto})));
+    opcoes[2]->Enabled = opcoes[6]->Enabled = false;
+    opcoes.push_back(std::make_unique<Button>(pnMenu, "&9 - Encerra", [this] { ModalResult = mrCancel; }));
   }
 };
 
@@ -155,6 +179,9 @@ std::vector<Page> ControlPages() {
       {"Opcoes", Open<TFrmOpcoes>},
       {"Lista com marcas", Open<TFrmProdutos>, [](auto& op) { op.Types("\r2"); }},
       {"Paginas", Open<TFrmPaginas>, [](auto& op) { op.Types("\r123"); }},
+      {"Paginas, pinpad", Open<TFrmPaginas>,
+          [](auto& op) { op.Does([] { Frm<TFrmPaginas>->pcConfiguracao.ActivePage = 2; }); }},
+      {"Menu cheio", Open<TFrmMenuCheio>},
       {"Comprovante", Open<TFrmComprovante>},
       {"Aguarde", Open<TFrmAguarde>},
       {"Vinte e dois campos", Open<TFrmVendaCheque>},

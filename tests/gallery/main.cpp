@@ -106,15 +106,35 @@ static void MeasureOnScreen() {
   }
 }
 
+static void MeasureWaiting() {  // as while the host is asked, every 10 ms
+  constexpr int kTimes = 1000;
+  auto pages = AllPages();
+  auto largest = std::ranges::find(pages, std::string("Vinte e dois campos"), &Page::name);
+  Operator op(Operator::kReal);
+  op.Does([] {
+    double taken = Milliseconds([] {
+      for (int i = 0; i < kTimes; ++i) Application.ProcessMessages();
+    });
+    std::printf("The screen kept alive once: %.3f ms\n", taken / kTimes);
+    Application.Terminated = true;
+  });
+  largest->open();
+  Application.Terminated = false;
+}
+
 int main(int count, char** arguments) {
   std::string wish = count > 1 ? arguments[1] : "";
   if (wish == "--speed") MeasureWithoutToolkit();
-  ShowFormsWithQt();
+  FormsWithQt qt;
   if (wish == "--speed") {
     MeasureOnScreen();
+    MeasureWaiting();
   } else if (wish == "--pictures" && count > 2) {
     TakePictures(arguments[2]);
   } else {
+    TrayIcon icon{"Galeria de telas", {{"&Sobre", [] { MsgBox("Galeria de telas", "Sobre", bxInfo); }},
+                                          {"&Finalizar", [] { Application.Terminated = true; }}}};
+    icon.Show();
     CreateForm<TFrmGaleria>()->ShowModal();
   }
 }
