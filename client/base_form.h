@@ -12,18 +12,13 @@ class TFrmMod : public TFrmBase {
  protected:
   const ModuleTexts& Texts() override { return TextosDoPrograma(); }
 };
+int Caixa(const std::string& texto, int icone = bxError);
 
-int Caixa(const std::string& texto, int icone = bxError);  // in front of the POS; the focus goes back there
-
-// ---- windows are created when they are first needed, shown many times, and freed when the program ends
-
-void GuardaJanela(std::shared_ptr<void> janela);
-void LiberaJanelas();
-
+// The one window of its class: created when it is first needed, and shown many times. Janela<TFrmAdm>().Show();
 template <class F>
-F& Janela() {  // Janela<TFrmAdm>().Show();
-  if (!Frm<F>) GuardaJanela(std::shared_ptr<F>(CreateForm<F>()));
-  return *Frm<F>;
+F& Janela() {
+  static F& janela = *CreateForm<F>().release();  // the toolkit ends before the last statics do
+  return janela;
 }
 
 }  // namespace client

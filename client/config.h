@@ -12,6 +12,7 @@ struct Configuracao {  // members are named like their keys
   std::string SO, PortaPIN, TipoPIN, Terminal, Empresa, End_TCP, End_TCP2, End_TCP3;
   std::string le, grava, nome, ext, leAux, gravaAux, nomeAux, MensagemPadrao;
   bool PermiteDigitarCartaoCredito = true;
+  std::string Porta;  // of the HTTP intake; empty: there is none
 
   bool btCredito = true, btDebito = true, btPrivateLabel = false, btChequeGarantia = false, btCorrespBancario = false,
        btCartao = false, btMarloOutros = false;

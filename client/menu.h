@@ -19,7 +19,7 @@ class TFrmMenu : public TFrmRequisicao {
   virtual void SbtEncerrarClick();
 
  protected:
-  virtual void SemOpcao();  // "Transacao Nao Habilitada.", and the menu closes
+  void Encerra();  // closes the menu and answers with the fields as they stand
 
  private:
   void TCliqueTimer();

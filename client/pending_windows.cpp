@@ -18,7 +18,7 @@ bool RealizaConsultaBinsGenerico(bool, Label&) {
   return false;
 }
 
-void MostraUsuarios() {}
+void CadastraPrimeiroOperador() {}
 void MostraConfiguracao() {}
 
 }  // namespace client

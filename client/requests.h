@@ -6,16 +6,17 @@
 
 namespace client {
 
-enum Funcao : int {  // function codes that windows ask for
+enum Funcao : int {  // function codes that decide what a window does
   kAdministracao = 1,
   kVenda = 3,
   kCancelamento = 4,
   kPreAutorizacao = 7,
+  kConsultaBins = 34,
 };
 
 // What the windows share while a request is open. Each request begins with a new one, so nothing in here survives it.
 struct Requisicao {
-  int FuncaoAtual = 0;                                                           // its function code
+  int FuncaoAtual = 0;
   enum { kOutrasFuncoes, kCancela, kAdmGift } ModoMenuCancela = kOutrasFuncoes;  // what the cancellation menu is for
   bool PermiteCodigoBarras = false;  // the special network that was chosen takes bar codes
 };
@@ -23,7 +24,7 @@ extern Requisicao requisicao;
 
 // ---- by these a window gives the request back. They are the last thing that a handler does: it hides its window first
 
-void GravaArquivoRetorno();  // answers with the fields as they stand; when the POS has its answer already, nothing more
+void GravaArquivoRetorno();  // answers with the fields as they stand, unless the POS has its answer already
 // Has the network's module do the rest. When it returns the POS has its answer, also when there is no such module; or
 // the card is to be read again, and the button of that sale presses itself next. `quem` stands in the audit.
 void ChamaModulo(const std::string& quem, const std::string& rede, int rotina, int parametro);
@@ -32,7 +33,6 @@ void ChamaModulo(const std::string& quem, const std::string& rede, int rotina, i
 
 void PresetaRecusa(const std::string& texto);  // the answer until a later step says otherwise: 255 with this text
 void PresetaRecusa();                          // "Finalizado pelo Operador"
-bool RealizaAberturaTerminal();                // when one is due. False: answer the POS, the fields hold the text
 void DevolveFoco();                            // to the window that was in front when the request came
 
 // A window that stands for an open request. What goes wrong on it ends the request as refused: the POS must not wait
@@ -52,9 +52,9 @@ void MostraCancelamento();        // the operator has been checked
 bool PressionaVenda(const std::string& tipoVenda);
 bool RealizaConsultaBinsGenerico(bool lerCartao, Label& lbMensagem);  // the network is in KALVOR_REDE_DESTINO then
 
-// ---- the windows of the start. They return when they are closed
+// ---- the windows of the start. They return when they are closed, and giving them up ends the program
 
-void MostraUsuarios();      // without a file of operators: asks for the first one, or ends the program
-void MostraConfiguracao();  // without the minimum: asks for it and initialises the host link, or ends the program
+void CadastraPrimeiroOperador();
+void MostraConfiguracao();  // also initialises the host link
 
 }  // namespace client
