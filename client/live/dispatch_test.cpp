@@ -1,0 +1,77 @@
+// Requests on their way to the module that serves them, seen by the POS and by the module.
+#include "client/live/checkout.h"
+
+using client::Checkout;
+
+struct Dispatch : Checkout {
+  Dispatch() {  // a module of its own for each network, so that its answer tells which one was called
+    for (std::string rede : {"0000", "0005", "0034", "0045", "0159", "9984", "9986", "9998", "9999"}) {
+      std::filesystem::create_symlink(PROBE, folder + "Modulos/" + rede + ".bpl");
+      Set("Modulo.ini", rede.c_str(), {{"Modulo", "Modulos\\" + rede + ".bpl"}});
+    }
+  }
+};
+
+TEST_F(Dispatch, EveryCommandReachesItsModule) {
+  Set("Modulo.ini", "S17", {{"CodigoRede", "0045"}, {"Subfuncao", "17"}});
+  Set("Modulo.ini", "MOD", {{"CodigoRede", "0005"}});
+  StartAndOpen();
+  const struct {
+    const char *command, *lines, *call, *tag;
+  } cases[] = {
+      {"ADM", "106-000 = 1\n", "ExecutaGenerico;11;;;1;0000.bpl", "ADM"},
+      {"ADM", "106-000 = 1\n010-000 = 45\n", "ExecutaGenerico;11;;;1;0045.bpl", "ADM"},
+      {"CHQ", "106-000 = 0\n", "ExecutaGenerico;11;;;2;9999.bpl", "CHQ"},
+      {"CHQ", "106-000 = 7\n", "ExecutaConsultaCheque;0;;;2;9999.bpl", "CHQ"},
+      {"INF", "", "ExecutaMirto;0;;;12;0034.bpl", "INF"},
+      {"SCCARD", "", "ExecutaGenerico;0;;;32;0159.bpl", "SCCard"},
+      {"SGF", "", "ExecutaGenerico;42;;;65;9984.bpl", "SGF"},
+      {"CHQCONS", "", "ExecutaConsultaCheque;48;;;70;9999.bpl", "CHQCONS"},
+      {"CONSCRED", "", "ExecutaConsultaCredito;54;;;74;9999.bpl", "CONSCRED"},
+      {"TRN", "542-000 = 45\n563-000 = 92\n106-000 = 3\n", "ExecutaGenerico;9;;;39;0045.bpl", "TRN"},
+      {"TRN", "542-000 = 45\n", "ExecutaGenerico;0;;;39;0045.bpl", "TRN"},
+      {"TRN", "542-000 = 45\n106-000 = -1\n563-000 = 92\n", "ExecutaGenerico;0;;;39;0000.bpl", "TRN"},
+      {"TRN", "", "ExecutaGenerico;0;;;39;0000.bpl", "TRN"},
+      {"GIFT", "", "ExecutaGenerico;31;;;56;9986.bpl", "GIFT"},
+      {"GIFT", "106-000 = 15\n542-000 = 42\n", "ExecutaGenerico;51;;;56;9986.bpl", "GIFT"},
+      {"S17", "", "ExecutaGenerico;17;;;117;0045.bpl", "ExecutaGenerico"},
+      {"MOD", "", "ExecutaGenerico;0;;;0;0005.bpl", "ExecutaGenerico"},
+  };
+  std::string trail;
+  for (auto& c : cases) {
+    EXPECT_EQ(Outcome(Serve(c.command, c.lines)), std::string("00 ") + c.call) << c.command << " " << c.lines;
+    auto now = Trail();
+    EXPECT_NE(now.find("Chamou CarregaModulos em " + std::string(c.tag) + "\n", trail.size()), now.npos) << c.command;
+    trail = now;
+  }
+  // Without a module, and without the entry
+  EXPECT_EQ(Outcome(Serve("S20")), "255 Falha ao tentar carregar módulo  "_w);
+  std::filesystem::remove(folder + "Modulos/0034.bpl");
+  EXPECT_EQ(Outcome(Serve("INF")), "255 Falha ao tentar carregar módulo  0034"_w);
+  Ask("FIM");
+  EXPECT_EQ(End(), 0);
+}
+
+TEST_F(Dispatch, TheAmountIsOneThatCanBeCharged) {
+  StartAndOpen();
+  const std::pair<const char*, const char*> cases[] = {
+      {"0,00", nullptr},
+      {"abc", nullptr},
+      {"-10,00", nullptr},  // without its sign it would be sold
+      {"1234567890123", nullptr},
+      {"1,234,56", nullptr},  // and not 1,23
+      {"123456789012", "123456789012"},
+      {"12,5", "12,50"},
+      {"12,345", "12,34"},
+      {"1.234,5", "1.234,50"},
+  };
+  for (auto [sent, taken] : cases) {
+    auto answer = Serve("INF", "003-000 = " + std::string(sent) + "\n");
+    if (taken) {
+      EXPECT_EQ(LineOf(answer, "009-000") + " " + LineOf(answer, "003-000"), "00 " + std::string(taken));
+    } else {
+      EXPECT_EQ(Outcome(answer), "255 Valor de transação inválido"_w) << sent;
+    }
+  }
+  EXPECT_EQ(Outcome(Serve("CRT")), "255 Valor de transação inválido"_w);
+}
