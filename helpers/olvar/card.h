@@ -13,7 +13,10 @@ namespace olvar {
 struct Segredo : std::string {  // overwritten when it goes
   using std::string::string;
   explicit Segredo(std::string&& texto) : std::string(std::move(texto)) {}
-  ~Segredo() { explicit_bzero(data(), size()); }
+  ~Segredo() {
+    resize(capacity());  // what an earlier, longer value left behind goes too
+    explicit_bzero(data(), size());
+  }
 };
 Segredo LeSegredo(unsigned campo);
 void GravaSegredo(unsigned campo, const Segredo&);  // throws when it is refused
@@ -23,7 +26,6 @@ enum Servico1 : std::size_t {
   kEmbosso = 9,           // "1": the last four digits are typed and compared ...
   kDigitosEmbosso = 10,   // ... with these
   kCodigoSeguranca = 40,  // "1": typed
-  kChip = 42,
   kTamanhoServico1 = 55,
 };
 // A product of service W

@@ -44,7 +44,9 @@ int Escolhe(int mensagem, int titulo, std::vector<Item> itens) {
 }
 bool EscolheProdutoDoMenu() {
   auto form = CreateForm<TFrmProduto>();
-  return VerificaTrataPrefixoMenu(*form, form->cbProduto, form->sMensagemOperador, form->sSelecione, form->sTitulo);
+  auto& f = *form;
+  return VerificaTrataPrefixoMenu(f, f.cbProduto, f.sMensagemOperador, f.sSelecione, f.sTitulo) &&
+         !Application.Terminated;
 }
 
 }  // namespace olvar

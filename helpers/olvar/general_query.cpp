@@ -41,7 +41,8 @@ bool ConsultaGeral::LeCartao() {
   if (lido && tipo == 1) return Grava(KALVOR_TIPO_VENDA, "0");
   if (lido && (tipo == 2 || tipo == 4)) return Grava(KALVOR_TIPO_VENDA, "1");
   Recusa(Msg(2255));
-  return !Grava(DORSEL_STATUS_TRANSACAO, "255");
+  Grava(DORSEL_STATUS_TRANSACAO, "255");
+  return false;
 }
 
 bool ConsultaGeral::Pergunta() {
@@ -68,9 +69,7 @@ bool ConsultaGeral::PerguntaComEstabelecimento() {
   Grava(DORSEL_CODIGO_EMPRESA, aceita->estabelecimento);
   if (!ConsultaNormal(lbMensagem_)) return false;
   ProcuraRemoveServico(kServicoR, 'R', "01");  // the table versions of the other code
-  if (LeCampo(KALVOR_REDE_DESTINO) == rede_.rede) return true;
-  Recusa(Msg(1447));
-  return false;
+  return LeCampo(KALVOR_REDE_DESTINO) == rede_.rede || Recusa(Msg(1447));
 }
 
 bool ConsultaGeral::Conclui() {
@@ -86,9 +85,7 @@ bool ConsultaGeral::PdvContinua() {
   if (NumeroDe(kDecisaoDoPDV) == 0) return true;
   auto antes = LeSegredo(KALVOR_CARTAO);
   if (!VerificaDevolveDorselEsperaRespostaPDV(lbMensagem_, kDecisaoDoPDV)) return false;
-  if (LeSegredo(KALVOR_CARTAO) == antes) return true;
-  Recusa(Msg(317));
-  return false;
+  return LeSegredo(KALVOR_CARTAO) == antes || Recusa(Msg(317));
 }
 
 }  // namespace

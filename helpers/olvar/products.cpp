@@ -104,15 +104,19 @@ static Passo VerificaProduto(const std::string& produto, Label* lbMensagem) {
   return Passo::kSegue;
 }
 
+static Passo Recusado(int mensagem) {
+  Recusa(Msg(mensagem));
+  return Passo::kRecusa;
+}
 static Passo EscolheProduto(Cartao& cartao, const Produtos& todos, bool filtro, Label* lbMensagem) {
   auto produtos = Oferecidos(todos, filtro);
   if (produtos.size() == 1) cartao.produto = produtos[0];
   if (NumeroDe(KALVOR_FUNCAO) == 4) return Passo::kSegue;  // a cancellation has the product of its sale
   if (todos[0][kAcao] == '4') return ReleCartao(lbMensagem, 955);
-  if (produtos.empty()) return Recusa(Msg(958));
+  if (produtos.empty()) return Recusado(958);
   if (produtos.size() > 1) {
     int escolhido = Escolhido(produtos);
-    if (escolhido < 0) return Recusa(Msg(801));
+    if (escolhido < 0) return Recusado(801);
     cartao.produto = produtos[std::size_t(escolhido)];
   }
   return VerificaProduto(cartao.produto, lbMensagem);

@@ -112,9 +112,7 @@ bool Consulta::EscolheDoMenu() {
   return EscolheProdutoDoMenu() && (LeCampo(KALVOR_PRODUTO_MENU).empty() || ConsultaNormal(lbMensagem_));
 }
 bool Consulta::CartaoServe() {
-  if (!bObrigatorioUsarCartaoPreferencialFTC() || bCartaoEhPreferencial()) return true;
-  Recusa(Msg(2533));
-  return false;
+  return !bObrigatorioUsarCartaoPreferencialFTC() || bCartaoEhPreferencial() || Recusa(Msg(2533));
 }
 
 // ---- reading

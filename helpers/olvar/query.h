@@ -49,8 +49,7 @@ bool Tenta(Work work) {
     return work();
   } catch (const std::exception& e) {
     CapturaErro(nullptr, e);
-    Recusa(Msg(801));
-    return false;
+    return Recusa(Msg(801));
   }
 }
 

@@ -9,10 +9,10 @@ void Mostra(ui::Label* lbMensagem, const std::string& texto) {
   lbMensagem->Caption = texto;
   ui::Application.ProcessMessages();
 }
-Passo Recusa(const std::string& texto) {
+bool Recusa(const std::string& texto) {
   Limpa({KALVOR_SERVICO_D, KALVOR_SERVICO_RESPOSTA});  // the host's texts would be read before this one
   PresetaResposta(texto);
-  return Passo::kRecusa;
+  return false;
 }
 
 // ---- lines of credit: "019T00", their number, then code, name, a block, a flag, and data with their length in front

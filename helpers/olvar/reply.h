@@ -21,6 +21,6 @@ void TrataServicoWzinho();       // whether the menu of other services has chang
 void TrataNomeBinConfigurado();  // the shop's own name for cards like this one
 
 void Mostra(ui::Label* lbMensagem, const std::string& texto);  // at once; no label: nowhere
-Passo Recusa(const std::string& texto);                        // the operator and the POS read this text
+bool Recusa(const std::string& texto);                         // the operator and the POS read this text; false
 
 }  // namespace olvar
