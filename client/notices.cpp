@@ -27,31 +27,32 @@ Aviso::~Aviso() { Janela<TFrmAvisoOperador>().Hide(); }
 std::string AvisoConectando() { return Msg(1091) + "\n" + Msg(1693); }
 Label& Progresso() { return Janela<TFrmAvisoOperador>().lbMensagem; }
 
-// ---- of versions that no shop should run
+// ---- with a countdown
 
-namespace {
-struct TFrmAvisoDesenv : TFrmMod {
-  Label lbAlerta{pnCorpo}, lbTempo{pnCorpo};
-
-  TFrmAvisoDesenv() { lbAlerta.Large = lbTempo.Large = true; }
-  void FormShow() override {
-    TFrmMod::FormShow();
-    lbTitulo.Caption = Msg(1653);
-    lbMensagem.Caption = Msg(43);
-    lbAlerta.Caption = Msg(1654) + "\n" + Msg(1655);
-  }
-};
-}  // namespace
+TFrmContagem::TFrmContagem(const std::string& titulo, const std::string& texto) {
+  lbTitulo.Caption = titulo;
+  lbAlerta.Caption = texto;
+  lbAlerta.Large = lbTempo.Large = true;
+}
+int TFrmContagem::Conta(int segundos) {
+  segundos_ = segundos;
+  MostraTempo();
+  TSegundo.Enabled = true;
+  return ShowModal();
+}
+void TFrmContagem::MostraTempo() { lbTempo.Caption = Formata(Msg(1507), {segundos_}); }
+void TFrmContagem::TSegundoTimer() {
+  --segundos_;
+  MostraTempo();
+  if (segundos_ == 0) ModalResult = mrOk;
+}
 
 void MostraAvisoDesenvolvimento() {
-  auto& janela = Janela<TFrmAvisoDesenv>();
-  janela.Show();
-  for (int segundos = 5; segundos > 0; --segundos) {
-    janela.lbTempo.Caption = Formata(Msg(1507), {segundos});
-    Application.Sleep(1000);
-  }
-  Caixa(janela.lbAlerta.Caption, bxWarning);
-  janela.Hide();
+  struct TFrmAvisoDesenv : TFrmContagem {
+    TFrmAvisoDesenv() : TFrmContagem(Msg(1653), Msg(1654) + "\n" + Msg(1655)) {}
+  };
+  CreateForm<TFrmAvisoDesenv>()->Conta(5);
+  Caixa(Msg(1654) + "\n" + Msg(1655), bxWarning);
 }
 
 }  // namespace client

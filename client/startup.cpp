@@ -2,6 +2,7 @@
 
 #include "client/config.h"
 #include "client/http_server.h"
+#include "client/notices.h"
 #include "client/outside_program.h"
 #include "client/request_loop.h"
 #include "client/requests.h"
@@ -20,33 +21,21 @@ bool bClienteEmExecucao = true;
 // ---- the delay that a shop may want, so that other programs start first
 
 namespace {
-struct TFrmInicializacao : TFrmMod {
-  bool bInicializa = false, bCancela = false;
-  Label lbAviso{pnCorpo, Msg(1506)}, lbTempo{pnCorpo};
+struct TFrmInicializacao : TFrmContagem {
   Panel pnBotoes{pnCorpo, Line};
-  Button btInicializa{pnBotoes, Msg(1503), [this] { bInicializa = true; }, Msg(1504)};
-  Button btCancela{pnBotoes, Msg(555), [this] { bCancela = true; }, Msg(1505)};
+  Button btInicializa{pnBotoes, Msg(1503), [this] { ModalResult = mrOk; }, Msg(1504)};
+  Button btCancela{pnBotoes, Msg(555), [this] { ModalResult = mrCancel; }, Msg(1505)};
 
-  TFrmInicializacao() {
-    lbTitulo.Caption = Msg(1508);
-    lbAviso.Large = lbTempo.Large = true;
-  }
+  TFrmInicializacao() : TFrmContagem(Msg(1508), Msg(1506)) {}
 };
 }  // namespace
 
 static bool AguardaInicializacao() {
   constexpr long long kMaximo = 600;
   auto segundos = std::min(IniFile("ClienteTrn.ini").Number("Inicializacao", "TempoEspera"), kMaximo);
-  if (segundos < 1) return true;
-  auto janela = CreateForm<TFrmInicializacao>();
-  janela->Show();
-  for (auto i = segundos; i > 0 && !janela->bInicializa && !janela->bCancela; --i) {
-    janela->lbTempo.Caption = Formata(Msg(1507), {i});
-    for (int parte = 0; parte < 10 && !janela->bInicializa && !janela->bCancela; ++parte) Application.Sleep(100);
-  }
-  janela->Hide();
-  if (janela->bCancela) FinalizaClienteTrivo();
-  return !janela->bCancela;
+  if (segundos < 1 || CreateForm<TFrmInicializacao>()->Conta(int(segundos)) == mrOk) return true;
+  FinalizaClienteTrivo();
+  return false;
 }
 
 // ---- the checks
@@ -59,7 +48,6 @@ static void IniciaDuravin() {
 }
 
 static bool Prepara() {
-  Grava(KALVOR_RESULTADO_MODULO, "0");
   if (std::ranges::none_of(LeOperadores(), &RegistroOperador::Registrado)) CadastraPrimeiroOperador();
   if (Application.Terminated) return false;
   if (VerificaConfiguracaoMinima()) {
@@ -78,26 +66,31 @@ static bool Prepara() {
   return !Application.Terminated;
 }
 
+static void Trabalha() {
+  CarregaMsg();
+  NotaJanelaDoPDV();
+  ConfiguraAtualizador();
+  auto& splash = Janela<TFrmSplash>();
+  if (!AguardaInicializacao() || !Prepara()) return;
+  HttpServer http(configuracao.Porta);
+  Application.Run(splash);
+}
+
 int Executa() {
   Application.Title = "Client Trivo";
   Application.OnException = CapturaErro;
   KalvorDefineEspera([] { Application.ProcessMessages(); });
+  int resultado = 0;
   try {
-    CarregaMsg();
-  } catch (const std::exception& e) {
+    Trabalha();
+  } catch (const std::exception& e) {  // later errors end one step only
+    CapturaErro(nullptr, e);
     MsgBox(e.what(), Application.Title, bxError);
-    return 1;
-  }
-  NotaJanelaDoPDV();
-  ConfiguraAtualizador();
-  auto& splash = Janela<TFrmSplash>();
-  if (AguardaInicializacao() && Prepara()) {
-    HttpServer http(configuracao.Porta);
-    Application.Run(splash);
+    resultado = 1;
   }
   Teclado().Fecha();
   DestroiHandlePinpad();
-  return 0;
+  return resultado;
 }
 
 }  // namespace client

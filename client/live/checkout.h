@@ -43,11 +43,15 @@ class Checkout : public hostlink::Shop {
     for (auto& [key, value] : values) ini.Set(section, key, value);
   }
 
+  void Module(const std::string& network, const std::string& file) {  // the probe, under a name of its own
+    std::filesystem::create_symlink(PROBE, folder + "Modulos/" + file);
+    Set("Modulo.ini", network.c_str(), {{"Modulo", "Modulos\\" + file}});
+  }
+
   // With steps (operated_client.cpp tells their language) the same program has an operator who takes them.
-  void Start(const std::string& steps = "") {
-    auto program = folder + "ClientTrivo";
-    std::filesystem::copy_file(steps.empty() ? PROGRAM_FOLDER "/ClientTrivo" : OPERATED_CLIENT, program,
-        std::filesystem::copy_options::overwrite_existing);
+  void Start(const std::string& steps = "", const std::string& name = "ClientTrivo") {
+    auto program = folder + name;
+    std::filesystem::copy_file(steps.empty() ? PROGRAM_FOLDER "/ClientTrivo" : OPERATED_CLIENT, program);
     Put("operador.txt", steps);
     process = fork();
     if (process != 0) return;

@@ -1,19 +1,31 @@
-// In the place of any module: every entry is there and answers which one was called and with what, and under which name
-// the file was loaded.
+// In the place of any module. The name under which its file is loaded says what it does: "Vende.bpl" sells with one
+// message, "Quebra.bpl" breaks, "Cala.bpl" says nothing. Under all others it answers how it was called, and its name.
 #include <dlfcn.h>
+
+#include <stdexcept>
 
 #include "common/module.h"
 
 MODULE_VERSION("1.0.0.0")
 
-static void Responde(const char* entrada, int parametro) {
-  auto texto = std::string(entrada) + ";" + std::to_string(parametro);
-  for (unsigned id : {KALVOR_REDE_DESTINO, KALVOR_TIPO_VENDA, KALVOR_FUNCAO}) texto += ";" + LeCampo(id);
+static std::string Nome() {
   Dl_info modulo{};
   dladdr(reinterpret_cast<void*>(&ObtemVersao), &modulo);
   std::string arquivo = modulo.dli_fname;
-  texto += ";" + arquivo.substr(arquivo.rfind('/') + 1);
-  Grava({{DORSEL_STATUS_TRANSACAO, "00"}, {DORSEL_MENSAGEM_OPERADOR, texto}});
+  return arquivo.substr(arquivo.rfind('/') + 1);
+}
+
+static void Responde(const char* entrada, int parametro) {
+  auto nome = Nome();
+  if (nome == "Cala.bpl") return;
+  if (nome == "Quebra.bpl") throw std::runtime_error("broken");
+  if (nome == "Vende.bpl") {
+    AutorizaTransacao({56, 1, {"0299", {DORSEL_VALOR_TOTAL, 4}}});
+  } else {
+    auto texto = std::string(entrada) + ";" + std::to_string(parametro);
+    for (unsigned id : {KALVOR_REDE_DESTINO, KALVOR_TIPO_VENDA, KALVOR_FUNCAO}) texto += ";" + LeCampo(id);
+    Grava({{DORSEL_STATUS_TRANSACAO, "00"}, {DORSEL_MENSAGEM_OPERADOR, texto + ";" + nome}});
+  }
   KalvorGravaArquivo();
 }
 

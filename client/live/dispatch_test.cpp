@@ -3,16 +3,11 @@
 
 using client::Checkout;
 
-struct Dispatch : Checkout {
-  Dispatch() {  // a module of its own for each network, so that its answer tells which one was called
-    for (std::string rede : {"0000", "0005", "0034", "0045", "0159", "9984", "9986", "9998", "9999"}) {
-      std::filesystem::create_symlink(PROBE, folder + "Modulos/" + rede + ".bpl");
-      Set("Modulo.ini", rede.c_str(), {{"Modulo", "Modulos\\" + rede + ".bpl"}});
-    }
-  }
-};
+using Dispatch = Checkout;
 
 TEST_F(Dispatch, EveryCommandReachesItsModule) {
+  for (std::string network : {"0000", "0005", "0034", "0045", "0159", "9984", "9986", "9999"})
+    Module(network, network + ".bpl");  // so that the answer tells which one was called
   Set("Modulo.ini", "S17", {{"CodigoRede", "0045"}, {"Subfuncao", "17"}});
   Set("Modulo.ini", "MOD", {{"CodigoRede", "0005"}});
   StartAndOpen();
@@ -74,4 +69,58 @@ TEST_F(Dispatch, TheAmountIsOneThatCanBeCharged) {
     }
   }
   EXPECT_EQ(Outcome(Serve("CRT")), "255 Valor de transação inválido"_w);
+}
+
+// The POS's word goes to the host, and the status file alone says so.
+TEST_F(Dispatch, WordsHaveNoAnswer) {
+  Module("0034", "Vende.bpl");
+  Module("9998", "9998.bpl");
+  StartAndOpen();
+  auto sell = [&] {
+    auto answer = Serve("INF", "003-000 = 10,00\n");
+    EXPECT_EQ(LineOf(answer, "009-000"), "00") << answer;
+    Take("Resp/Dorsel.STS");
+    return "027-000 = " + LineOf(answer, "027-000") + "\n";
+  };
+  const std::pair<const char*, int> cases[] = {{"CNF", 130}, {"NCN", 131}, {"CNFID", 130}, {"NCNID", 131}};
+  for (auto [command, message] : cases) {
+    Ask(command, sell() + "003-000 = 0,00\n");  // an amount is no reason to leave a sale open
+    EXPECT_EQ(WaitFor("Resp/Dorsel.STS"), "000-000 = " + std::string(command) + "\n001-000 = 1\n999-999 = 0\n");
+    EXPECT_TRUE(Waits([&] { return host.Received().back().header.code == message; })) << command;
+  }
+  auto reference = sell();
+  Set("RestabeleceLimite.ini", "RESTABELECELIMITE",
+      {{"Finalizacao", reference.substr(10, reference.size() - 11)}, {"Quantidade", "1"}});
+  Ask("CNF", reference);
+  EXPECT_TRUE(
+      Waits([&] { return Trail().find("Chamou CarregaModulos em Jasko Restabelece Limite\n") != std::string::npos; }));
+  EXPECT_FALSE(Exists("Resp/Dorsel.001"));
+
+  // A payment that goes on after the confirmation is answered, once
+  EXPECT_EQ(Outcome(Serve("CNF", sell() + "124-000 = PAG1\n")), "00 ExecutaGenerico;16;;;5;9998.bpl");
+
+  Ask("ATV");
+  WaitFor("Resp/Dorsel.STS");
+  EXPECT_EQ(LineOf(Serve("INF", "003-000 = 10,00\n"), "009-000"), "00");
+}
+
+TEST_F(Dispatch, ThePinpadServesThePosItself) {
+  StartAndOpen();
+  EXPECT_EQ(Outcome(Serve("LCP")), "00 Leitura do Cartão OK"_w);
+  EXPECT_EQ(Outcome(Serve("DPP", "287-000 = 0\n")), "00 Leitura do Cartão OK"_w);
+  auto answer = Serve("COD");
+  EXPECT_EQ(Outcome(answer), "00 Captura de Senha OK");
+  EXPECT_NE(LineOf(answer, "286-000"), "");
+  EXPECT_EQ(Outcome(Serve("DPP")), "255 Tipo de Transação Inválida"_w);
+}
+
+// Whatever becomes of a module, the POS has one answer and the next request is taken.
+TEST_F(Dispatch, BrokenModules) {
+  Module("0034", "Quebra.bpl");
+  Module("0159", "Cala.bpl");
+  StartAndOpen();
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_EQ(Outcome(Serve("INF")), "255 Falha ao tentar carregar módulo  0034"_w);
+    EXPECT_EQ(Outcome(Serve("SCCARD")), "255 Finalizado pelo Operador");
+  }
 }
