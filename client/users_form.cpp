@@ -35,9 +35,9 @@ class TFrmInclusao : public TFrmEntrada {
   Label lbSenha{pnCaptura, Msg(698)};
   Edit EdtSenha{pnCaptura, 8, Msg(228)};
   Panel gbNivel{pnCaptura, Rows, Msg(699)};
-  CheckBox RbOperador{gbNivel, "&" + Msg(696), &TFrmInclusao::RbNivelClick, Msg(229)};
-  CheckBox RbSupervisor{gbNivel, "&" + Msg(700), &TFrmInclusao::RbNivelClick, Msg(229)};
-  CheckBox RbAdministrador{gbNivel, "&" + Msg(701), &TFrmInclusao::RbNivelClick, Msg(229)};
+  CheckBox RbOperador{gbNivel, "&" + Msg(696), {}, Msg(229)};
+  CheckBox RbSupervisor{gbNivel, "&" + Msg(700), {}, Msg(229)};
+  CheckBox RbAdministrador{gbNivel, "&" + Msg(701), {}, Msg(229)};
 
   TFrmInclusao() {
     lbTitulo.Caption = Msg(477);
@@ -65,9 +65,13 @@ class TFrmInclusao : public TFrmEntrada {
     Caixa(Msg(206), bxInfo);
     ModalResult = mrOk;
   }
-
- private:
-  void RbNivelClick() { btConfirma.SetFocus(); }
+  void FormKeyPress(char& tecla) override {  // Enter chooses the level and goes on to the end
+    auto* nivel = dynamic_cast<CheckBox*>(ActiveControl());
+    if (tecla != kEnter || !nivel) return;
+    tecla = kNone;
+    for (auto* outro : {&RbOperador, &RbSupervisor, &RbAdministrador}) outro->Checked = outro == nivel;
+    btConfirma.SetFocus();
+  }
 };
 
 struct TFrmLista : TFrmEntrada {
@@ -119,10 +123,8 @@ struct TFrmExclusao : TFrmLista {
     }
     if (erro) Caixa(Msg(erro), bxError);
     if (excluidos) Caixa(Formata(Msg(210), {excluidos}), bxInfo);
-    if (excluidos || erro)
-      ModalResult = mrOk;
-    else
-      Caixa(Msg(209), bxInfo);
+    if (!excluidos && !erro) return void(Recusa(209, LstOperador, bxInfo));
+    ModalResult = mrOk;
   }
 };
 

@@ -12,7 +12,8 @@ class WindowTest : public fakes::FormTest {
   using Campos = std::vector<std::pair<unsigned, Valor>>;
 
   WindowTest() {
-    world.otherModule = [] { Grava(DORSEL_MENSAGEM_OPERADOR, "RECUSADA"); };
+    configuracao = {};
+    world.otherModule = [] {};
   }
 
   void Configura(
