@@ -77,7 +77,8 @@ struct HttpServer::Intake {
     }
     std::unique_lock one(exchange, std::try_to_lock);
     if (!one) return refuse(503);
-    HttpExchange exchange(requests, answers);
+    auto pastas = LeConfiguracao();
+    HttpExchange exchange(pastas.le, pastas.grava);
     auto begun = exchange.Begin(*text);
     if (begun != HttpExchange::kTaken) return refuse(begun == HttpExchange::kBusy ? 503 : 500);
     auto page = exchange.Wait(stops);
@@ -95,7 +96,6 @@ struct HttpServer::Intake {
   }
 
   const std::vector<std::string> allowed;
-  const std::string requests = configuracao.le, answers = configuracao.grava;
   httplib::Server server;
   std::mutex exchange;
   std::atomic<bool> stops = false;

@@ -16,13 +16,15 @@ static std::string Nome() {
 }
 
 static void Responde(const char* entrada, int parametro) {
-  auto nome = Nome();
+  constexpr unsigned kSenhaDoPDV = 1285;
+  auto nome = Nome(), senha = LeCampo(kSenhaDoPDV);  // as a card module does, in a text like any other
   if (nome == "Cala.bpl") return;
   if (nome == "Quebra.bpl") throw std::runtime_error("broken");
   if (nome == "Vende.bpl") {
     AutorizaTransacao({56, 1, {"0299", {DORSEL_VALOR_TOTAL, 4}}});
   } else {
     auto texto = std::string(entrada) + ";" + std::to_string(parametro);
+    if (!senha.empty()) texto += ";senha";
     for (unsigned id : {KALVOR_REDE_DESTINO, KALVOR_TIPO_VENDA, KALVOR_FUNCAO}) texto += ";" + LeCampo(id);
     Grava({{DORSEL_STATUS_TRANSACAO, "00"}, {DORSEL_MENSAGEM_OPERADOR, texto + ";" + nome}});
   }

@@ -124,3 +124,25 @@ TEST_F(Dispatch, BrokenModules) {
     EXPECT_EQ(Outcome(Serve("SCCARD")), "255 Finalizado pelo Operador");
   }
 }
+
+TEST_F(Dispatch, NoSecretStaysInMemory) {
+  const std::string secret = "UMA-SENHA-QUE-NINGUEM-MAIS-PODE-LER-DEPOIS";
+  StartAndOpen();
+  EXPECT_EQ(Outcome(Serve("INF", "285-000 = " + secret + "\n")), "00 ExecutaMirto;0;senha;;;12;Generico.bpl");
+  Serve("INF");
+  std::ifstream maps("/proc/" + std::to_string(process) + "/maps"), memory("/proc/" + std::to_string(process) + "/mem");
+  std::size_t read = 0;
+  for (std::string line; std::getline(maps, line);) {
+    unsigned long from = 0, to = 0;
+    char writable = 0;
+    std::sscanf(line.c_str(), "%lx-%lx r%c", &from, &to, &writable);
+    if (writable != 'w') continue;
+    std::string part(to - from, '\0');
+    memory.clear();
+    memory.seekg(std::streamoff(from));
+    memory.read(part.data(), std::streamsize(part.size()));
+    read += std::size_t(memory.gcount());
+    EXPECT_EQ(part.find(secret), part.npos) << line;
+  }
+  EXPECT_GT(read, 1u << 20);
+}
