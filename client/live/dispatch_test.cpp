@@ -126,10 +126,11 @@ TEST_F(Dispatch, BrokenModules) {
 }
 
 TEST_F(Dispatch, NoSecretStaysInMemory) {
-  const std::string secret = "UMA-SENHA-QUE-NINGUEM-MAIS-PODE-LER-DEPOIS";
+  const std::string token = "uma-senha-que-ninguem-le-depois;";
+  std::string secret;  // long: the memory of short ones is soon in use again
+  while (secret.size() < 7000) secret += token;
   StartAndOpen();
   EXPECT_EQ(Outcome(Serve("INF", "285-000 = " + secret + "\n")), "00 ExecutaMirto;0;senha;;;12;Generico.bpl");
-  Serve("INF");
   std::ifstream maps("/proc/" + std::to_string(process) + "/maps"), memory("/proc/" + std::to_string(process) + "/mem");
   std::size_t read = 0;
   for (std::string line; std::getline(maps, line);) {
@@ -142,7 +143,7 @@ TEST_F(Dispatch, NoSecretStaysInMemory) {
     memory.seekg(std::streamoff(from));
     memory.read(part.data(), std::streamsize(part.size()));
     read += std::size_t(memory.gcount());
-    EXPECT_EQ(part.find(secret), part.npos) << line;
+    EXPECT_EQ(part.find(token), part.npos) << line;
   }
   EXPECT_GT(read, 1u << 20);
 }
