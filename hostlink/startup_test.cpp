@@ -14,10 +14,12 @@ TEST_F(StartTest, BeforeItOnlyTheFieldsWork) {
   Set(10192, "0");
   EXPECT_EQ(Field(10192), "0");
   Ask("CRT");
-  for (int result : {KalvorLeArquivo(nullptr), KalvorGravaArquivo(), KalvorRespondida(), KalvorReGravaArquivo(),
-           KalvorEnviarMensagem(&kSale), KalvorAguardarMensagemEx(), KalvorPingTrivo(), KalvorConfigura(""),
-           KalvorEnviarFinalizacao(1), KalvorEnviarFinalizacaoEx(1), KalvorIniciaTransacao(), KalvorLimpaUltimaTrn(),
-           KalvorIniciaParte(), KalvorEncerraParte(1, 1)})
+  for (int result : std::initializer_list<int>{KalvorLeArquivo(nullptr), KalvorGravaArquivo(), KalvorRespondida(),
+           KalvorReGravaArquivo(), KalvorEnviarMensagem(&kSale), KalvorAguardarMensagemEx(), KalvorPingTrivo(),
+           KalvorConfigura(""), KalvorEnviarFinalizacao(1), KalvorEnviarFinalizacaoEx(1), KalvorIniciaTransacao(),
+           KalvorLimpaUltimaTrn(), KalvorIniciaParte(), KalvorEncerraParte(1, 1), KalvorSetaViasCupomModulo(1),
+           KalvorSetaCupomNegada(1), KalvorCapturaCodigoEmpresa(), KalvorGeraWorkingKeyPinJogos(),
+           KalvorTrataPinCriptografado(1, "00")})
     EXPECT_LT(result, 0);
   EXPECT_TRUE(Exists("Req/Dorsel.001"));
   int files = 0;
