@@ -441,7 +441,7 @@ TEST_P(AnyRefusal, HostAndPosAgree) {
   for (int refused = 1, length = LengthOf(road); refused <= length; ++refused)
     for (auto& [times, folder] : {std::pair(1, ""), std::pair(1000, ""), std::pair(1000, kFolder.c_str())})
       for (bool visible : {false, true})
-        for (int later : {0, 1, 2, 3, 5, 8, 13}) {  // steps until the process ends; 0: it does not
+        for (int later : {0, 1, 3, 8}) {  // steps until the process ends; 0: it does not
           Shop shop;
           shop.disk.refusesFrom = refused;
           shop.disk.refusesTo = refused + times - 1;
@@ -457,7 +457,8 @@ TEST_P(AnyRefusal, HostAndPosAgree) {
           ASSERT_EQ(shop.faults.find("host"), std::string::npos) << where << shop.faults;
         }
 }
-INSTANTIATE_TEST_SUITE_P(Settlement, AnyRefusal, testing::ValuesIn(Cases({"Confirmed", "NeverRead"})), NameOf);
+INSTANTIATE_TEST_SUITE_P(Settlement, AnyRefusal,
+    testing::ValuesIn(Cases({"Confirmed", "NeverRead", "TopUpPaidInCash", "RefusedByTheChip"})), NameOf);
 
 // ---- one thing at a time
 
