@@ -1,4 +1,7 @@
 // The host and the POS, for the tests of a sale.
+#include <cstring>
+
+#include "common/base/test_cipher.h"
 #include "pinpad/package/sale_test.h"
 
 namespace pinpad {
@@ -29,4 +32,20 @@ KalvorCode KalvorEnviarFinalizacaoEx(KalvorCode confirm) {
 KalvorCode KalvorGravaArquivo() {
   host.steps.push_back("answer " + LeCampo(DORSEL_STATUS_TRANSACAO) + " " + LeCampo(DORSEL_MENSAGEM_OPERADOR));
   return 0;
+}
+
+// What a provider has typed on the pinpad: the key names him, and opens it for nobody else.
+static std::string KeyOf(const char* cnpj) { return std::string(cnpj) + std::string(32 - std::strlen(cnpj), '7'); }
+KalvorCode KalvorQZSegurancaCapturaDadosPinpadObtemChave(const char* cnpj, const char*, char* identity, std::uint16_t*,
+    char* info, std::uint16_t*, char* key, std::uint16_t*) {
+  std::strcpy(identity, "31415926535897932384");
+  std::strcpy(info, "500");
+  std::strcpy(key, KeyOf(cnpj).c_str());
+  return 0;
+}
+KalvorCode KalvorQZSegurancaCapturaDadosPinpadObtemDadoAberto(const char* cnpj, const char*, const char* identity,
+    const char* key, const char* capture, char* clear, std::uint16_t*) {
+  if (key != KeyOf(cnpj)) return -2;
+  std::strcpy(clear, test_cipher::AbreSenha(capture, identity, std::string("500") + key).c_str());
+  return *clear ? 0 : -3;
 }

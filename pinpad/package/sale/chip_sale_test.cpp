@@ -74,3 +74,13 @@ TEST_F(ChipSale, RefusedByTheCardWhileTheHostIsSilent) {
   Sell();  // nothing new is sold before the host has heard of it
   EXPECT_NE(host.Ledger().find(";undone\n000002"), std::string::npos) << host.Ledger();
 }
+TEST_F(ChipSale, ThePosHasATelephoneTyped) {
+  Ask("DPP", "565-008 = 2=11.222.333/0001-81\n565-009 = 011111" + PreencherBrancosDireita("TELEFONE", 32) +
+                 "TELEFONE:       |11XXXXXXXXXXX\n");
+  ASSERT_GE(KalvorLeArquivo(nullptr), 0);
+  EXPECT_EQ(ObtemDadosPinpadDireto("DADOS"), 0);
+  KalvorGravaArquivo();
+  auto answer = Take();
+  EXPECT_EQ(LineOf(answer, "009-000"), "00") << answer;
+  EXPECT_NE(answer.find(" = 011112345678901\n"), std::string::npos) << answer;
+}
