@@ -3,22 +3,10 @@
 
 namespace client {
 
-static bool NaoHabilitada() {
-  PresetaRecusa(Msg(993));
-  GravaArquivoRetorno();
-  return true;
-}
-
-void MostraVenda() { NaoHabilitada(); }
-void MostraMenuAdministrativo() { NaoHabilitada(); }
-void MostraCancelamento() { NaoHabilitada(); }
-bool PressionaVenda(const std::string&) { return NaoHabilitada(); }
-bool RealizaConsultaBinsGenerico(bool, Label&) {
-  PresetaRecusa(Msg(993));
-  return false;
-}
-
-void CadastraPrimeiroOperador() {}
 void MostraConfiguracao() {}
 
+}  // namespace client
+namespace client {
+bool ConfiguraTerminal();
+bool ConfiguraTerminal() { return false; }
 }  // namespace client

@@ -8,7 +8,6 @@
 namespace client {
 
 constexpr auto kAberturaPendente = "DeveRealizarAberTerm";
-constexpr unsigned kPinpadDisponivel = 10205;
 
 static void MarcaAbertura(bool pendente) {
   IniFile cliente("Cliente.ini");
