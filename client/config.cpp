@@ -8,10 +8,8 @@ namespace client {
 
 Configuracao configuracao;
 
-bool CarregaConfiguracao() {
-  bool existia = !FindFile("Cliente.ini").empty();
-  auto& c = configuracao;
-
+Configuracao LeConfiguracao() {
+  Configuracao c;
   IniFile cliente("Cliente.ini");
   auto texto = [&](const char* chave, const char* senao = "") { return cliente.Text(CLIENTTRIVO, chave, senao); };
   c.PermiteAcessoMultiplosTrivos = cliente.Flag(CLIENTTRIVO, "PermiteAcessoMultiplosTrivos");
@@ -33,7 +31,6 @@ bool CarregaConfiguracao() {
   c.nomeAux = texto("nomeAux");
   c.MensagemPadrao = texto("MensagemPadrao");
   c.Porta = cliente.Text("WebServer", "Porta");
-  cliente.Set(CLIENTTRIVO, "VERSAO", Trim(TextosDoPrograma().VERSAO_DO_MODULO));
 
   IniFile transacoes("ClienteTrn.ini");
   auto botao = [&](const char* chave, bool senao = false) { return transacoes.Flag(BOTOES_HABILITADOS, chave, senao); };
@@ -45,6 +42,12 @@ bool CarregaConfiguracao() {
   c.btCartao = botao("btCartao");
   c.btMarloOutros = botao("btMarloOutros");
   c.AtualizacaoAutomatica = transacoes.Flag("CONFIGURACOES", "AtualizacaoAutomatica");
+  return c;
+}
+bool CarregaConfiguracao() {
+  bool existia = !FindFile("Cliente.ini").empty();
+  configuracao = LeConfiguracao();
+  IniFile("Cliente.ini").Set(CLIENTTRIVO, "VERSAO", Trim(TextosDoPrograma().VERSAO_DO_MODULO));
   return existia;
 }
 

@@ -20,7 +20,9 @@ struct Configuracao {  // members are named like their keys
 };
 extern Configuracao configuracao;
 
-bool CarregaConfiguracao();  // false: "Cliente.ini" was missing. It is there afterwards, with the program's version
+Configuracao LeConfiguracao();  // as the files have it now; any thread may do so
+bool CarregaConfiguracao();  // into `configuracao`. False: "Cliente.ini" was missing. It is there afterwards, with the
+                             // program's version
 bool VerificaConfiguracaoMinima();  // without these keys there is nothing to start with
 bool TemPinpad();                   // a model is chosen
 

@@ -32,10 +32,14 @@ struct HttpServer::Intake {
     });
     if (port > 0 && !server.bind_to_port("127.0.0.1", port)) throw std::runtime_error("the port is taken");
     if (port <= 0) server.bind_to_any_port("127.0.0.1");
-    thread = std::thread([this] { server.listen_after_bind(); });
+    thread = std::thread([this] {
+      server.listen_after_bind();
+      ended = true;
+    });
   }
   ~Intake() {
     stops = true;
+    while (!server.is_running() && !ended) std::this_thread::yield();  // a server that only begins does not stop
     server.stop();
     thread.join();
   }
@@ -77,7 +81,8 @@ struct HttpServer::Intake {
     }
     std::unique_lock one(exchange, std::try_to_lock);
     if (!one) return refuse(503);
-    HttpExchange exchange(requests, answers);
+    auto pastas = LeConfiguracao();
+    HttpExchange exchange(pastas.le, pastas.grava);
     auto begun = exchange.Begin(*text);
     if (begun != HttpExchange::kTaken) return refuse(begun == HttpExchange::kBusy ? 503 : 500);
     auto page = exchange.Wait(stops);
@@ -95,10 +100,9 @@ struct HttpServer::Intake {
   }
 
   const std::vector<std::string> allowed;
-  const std::string requests = configuracao.le, answers = configuracao.grava;
   httplib::Server server;
   std::mutex exchange;
-  std::atomic<bool> stops = false;
+  std::atomic<bool> stops = false, ended = false;
   std::thread thread;
 };
 

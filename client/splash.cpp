@@ -17,9 +17,9 @@ TFrmSplash::TFrmSplash() {
   constexpr std::size_t kMaximo = 63;
   lbVersao.Caption = TextosDoPrograma().TITULO_APLICACAO;
   lbVersao.Large = true;
-  icone_.Tip = ("Cliente Trivo  V." + TextosDoPrograma().VERSAO_DO_MODULO).substr(0, kMaximo);
-  icone_.Menu = {{"&Sobre", MostraSobre}, {"&Finalizar Cliente Trivo", FinalizaClienteTrivo}};
-  icone_.Show();
+  icone.Tip = ("Cliente Trivo  V." + TextosDoPrograma().VERSAO_DO_MODULO).substr(0, kMaximo);
+  icone.Menu = {{"&Sobre", MostraSobre}, {"&Finalizar Cliente Trivo", FinalizaClienteTrivo}};
+  icone.Show();
 }
 void TFrmSplash::FormShow() {
   ToFront();
@@ -34,10 +34,9 @@ void TFrmSplash::TmrSplashTimer() {
 
 // Read anew: the start may be given up before anything is loaded.
 static void MarcaFim() {
-  IniFile cliente("Cliente.ini");
-  auto marca = cliente.Text(CLIENTTRIVO, "grava", "C:\\Client\\Resp") + "/" +
-               cliente.Text(CLIENTTRIVO, "nome", "Dorsel") + ".fim";
-  if (!std::ofstream(PathForWriting(marca))) throw std::runtime_error("no mark of the end in the folder of answers");
+  auto pdv = LeConfiguracao();
+  if (!std::ofstream(PathForWriting(pdv.grava + "/" + pdv.nome + ".fim")))
+    throw std::runtime_error("no mark of the end in the folder of answers");
 }
 void FinalizaClienteTrivo() {
   try {

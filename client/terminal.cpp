@@ -60,6 +60,7 @@ bool RealizaAberturaTerminal() {
   AtualizaServicoR01_12();
   MarcaAbertura(false);
   AtualizaEstadoPinpad();
+  PresetaRecusa();  // the steps above may have left texts of their own
   return true;
 }
 

@@ -124,3 +124,26 @@ TEST_F(Dispatch, BrokenModules) {
     EXPECT_EQ(Outcome(Serve("SCCARD")), "255 Finalizado pelo Operador");
   }
 }
+
+TEST_F(Dispatch, NoSecretStaysInMemory) {
+  const std::string token = "uma-senha-que-ninguem-le-depois;";
+  std::string secret;  // long: the memory of short ones is soon in use again
+  while (secret.size() < 7000) secret += token;
+  StartAndOpen();
+  EXPECT_EQ(Outcome(Serve("INF", "285-000 = " + secret + "\n")), "00 ExecutaMirto;0;senha;;;12;Generico.bpl");
+  std::ifstream maps("/proc/" + std::to_string(process) + "/maps"), memory("/proc/" + std::to_string(process) + "/mem");
+  std::size_t read = 0;
+  for (std::string line; std::getline(maps, line);) {
+    unsigned long from = 0, to = 0;
+    char writable = 0;
+    std::sscanf(line.c_str(), "%lx-%lx r%c", &from, &to, &writable);
+    if (writable != 'w') continue;
+    std::string part(to - from, '\0');
+    memory.clear();
+    memory.seekg(std::streamoff(from));
+    memory.read(part.data(), std::streamsize(part.size()));
+    read += std::size_t(memory.gcount());
+    EXPECT_EQ(part.find(token), part.npos) << line;
+  }
+  EXPECT_GT(read, 1u << 20);
+}
