@@ -1,5 +1,5 @@
-// Stand-ins for the libraries below the forms, so that a module can be tried without host, pinpad and POS: fields in
-// memory, a host and a pinpad that answer as the test says. Everything is approved unless it says otherwise.
+// Stand-ins for what lies outside, so that a module can be tried without host, pinpad and POS: they answer as the test
+// says. Everything is approved unless it says otherwise. The fields, the settings and all rules are the real ones.
 #pragma once
 
 #include <gtest/gtest.h>
@@ -15,11 +15,12 @@
 namespace fakes {
 
 struct World {
-  std::map<unsigned, std::vector<std::string>> fields;
-  std::map<std::string, std::string> settings;  // of all INI files: "section/key"
+  World();  // a new one has no fields either: world = {}
 
   // Each fills the fields as one reply of the host would. With none left the host approves.
   std::deque<std::function<void()>> replies;
+  std::deque<int> polls;                       // what waiting for the reply gives; with none left it is there
+  std::deque<std::function<void()>> requests;  // what the POS sends in the middle of a transaction
   // What a step gives in place of 0 or true, by its name: results["LerSenha"] = -1
   std::map<std::string, int> results;
   std::function<void()> otherModule;  // runs when another module is called
@@ -27,6 +28,7 @@ struct World {
   // What was asked of pinpad, host and POS, in order: "LerSenha", "host 56", "undo", "answer 0 APROVADA"
   std::vector<std::string> steps;
   std::vector<std::string> messages;  // what the host got: "56:0125|1000|", with "|" for a zero byte
+  std::vector<std::string> audit;     // lines of the audit trail
   bool answered = false;
   bool part = false;  // another module carries out a part of the request
 
@@ -36,15 +38,17 @@ extern World world;
 
 int Step(const std::string& name);  // notes it and gives its result
 
-// A test of forms starts in a fresh world and must play its script to the end. Today is the 15th of June 2024.
+// A test of forms starts in a fresh world and must play its script to the end. Today is the 15th of June 2024. The
+// program folder is one of its own: settings are IniFile("Cliente.ini").Set(...).
 class FormTest : public testing::Test {
  protected:
-  FormTest() {
-    world = {};
-    UseClock([] { return std::chrono::local_seconds(std::chrono::local_days{std::chrono::year{2024} / 6 / 15}); });
-  }
-  void TearDown() override { EXPECT_TRUE(op.Done()) << "steps of the script are left"; }
+  FormTest();
+  ~FormTest() override;
+  void TearDown() override;
 
+  std::string Errors();  // what the error log got since the last call; a test that leaves some fails
+
+  std::string folder;
   ui::Operator op;
 };
 

@@ -101,8 +101,9 @@ static int Copies(const std::string& mirrored) {
     for (; from < to && to - from < (1ul << 24); from += block.size() - mirrored.size()) {
       if (std::fseek(memory, long(from), SEEK_SET) != 0) break;
       auto size = std::fread(block.data(), 1, std::min(block.size(), to - from), memory);
-      for (std::size_t i = 0; i + mirrored.size() <= size; ++i)
-        if (std::equal(mirrored.rbegin(), mirrored.rend(), block.begin() + long(i))) ++copies;
+      if (size < mirrored.size()) break;
+      for (auto at = block.find(mirrored.back()); at < size - mirrored.size(); at = block.find(mirrored.back(), at + 1))
+        if (std::equal(mirrored.rbegin(), mirrored.rend(), block.begin() + long(at))) ++copies;
       std::memset(block.data(), 0, block.size());
     }
   }
@@ -111,16 +112,16 @@ static int Copies(const std::string& mirrored) {
 }
 
 TEST(Fields, NoSecretStaysInMemory) {
-  const std::string mirrored = "8765432109876543=?";  // read backwards
+  const std::string mirrored = "9876543210=?*";  // read backwards; short enough to stand in the string itself
   auto write = [&](unsigned occurrence, std::size_t length) {
-    char card[18];
-    std::copy(mirrored.rbegin(), mirrored.rend(), card);
+    char card[14] = "x";  // a string that moves away clears its first character by itself
+    std::copy(mirrored.rbegin(), mirrored.rend(), card + 1);
     KalvorGravaCampo(KALVOR_CARTAO, std::uint16_t(occurrence), card, std::uint16_t(length));
     explicit_bzero(card, sizeof card);
   };
-  write(0, 18);
+  write(0, 14);
   EXPECT_GT(Copies(mirrored), 0);
-  write(1, 18);  // the list grows and moves
+  write(1, 14);  // the list grows and moves
   write(0, 3);
   fields.WipeSecrets();
   EXPECT_EQ(Copies(mirrored), 0);

@@ -108,8 +108,10 @@ bool Exchange::Connect(int address) {
 }
 int Exchange::ConnectAny() {
   int first = line_.lastAddress, count = int(line_.addresses.size());
-  for (int i = 0; i < count; ++i)
-    if (int address = (first + i) % count; Connect(address)) return address;
+  for (int i = 0; i < count; ++i) {
+    int address = (first + i) % count;
+    if (!line_.addresses[std::size_t(address)].empty() && Connect(address)) return address;
+  }
   return -1;
 }
 
@@ -149,7 +151,7 @@ Exchange::State Exchange::Receive() {
   if (reply && !Answers(reply->header, request_)) fault = "the reply belongs to another message";
   if (!fault.empty()) return End(State::Broken, fault);
   reply_ = std::move(*reply);
-  if (reply_.header.timeOut > 0) line_.hostTime = reply_.header.timeOut;
+  if (reply_.header.timeOut > 0) line_.hostTime = std::min<int>(reply_.header.timeOut, 3600);
   return End(State::Replied, "");
 }
 

@@ -104,18 +104,18 @@ TEST(Exchange, WaitsAsLongAsItShould) {
 }
 
 TEST(Exchange, AMessageMayArriveAfterItsUndo) {
-  TestHost host({.script = "56:1 slow 0.3\n56:2 lost"});
+  TestHost host({.script = "56:1 slow 1.5\n56:2 lost"});
   auto line = LineTo(host);
   Exchange exchange(line);
   for (int turn = 0; turn < 2; ++turn) {
     ASSERT_TRUE(exchange.Connect(0));
     exchange.Send(kSale);
-    std::this_thread::sleep_for(100ms);
+    std::this_thread::sleep_for(50ms);
     exchange.Close();  // gave up waiting
     ASSERT_EQ(Ask(exchange, {{Kind::Complete, 131, 7, "00000123", "QZ000001"}, "65000001"}), State::Replied);
     EXPECT_EQ(exchange.Reply().header.result, "00");
   }
-  std::this_thread::sleep_for(300ms);
+  for (int i = 0; i < 1000 && host.Received().size() < 3; ++i) std::this_thread::sleep_for(10ms);
   auto received = host.Received();
   ASSERT_EQ(received.size(), 3u);
   EXPECT_EQ(received[0].header.code, 131);

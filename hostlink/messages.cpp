@@ -31,7 +31,7 @@ UseLine::UseLine() { ++users; }
 UseLine::~UseLine() { --users; }
 bool LineInUse() { return waiting || users > 0; }
 
-void SetNoService() { fields.Write(DORSEL_MENSAGEM_OPERADOR, 0, "Servico Indisponivel"); }
+void SetNoService() { fields.Write(DORSEL_MENSAGEM_OPERADOR, 0, kNoService); }
 void AuditExchange(const Header& sent, std::string_view outcome, Clock::time_point since) {
   auto time = std::chrono::duration_cast<std::chrono::milliseconds>(Clock::now() - since).count();
   Audit(Trail::Host, "message " + std::to_string(sent.code) + ", number " + std::to_string(sent.number) + ": " +
@@ -126,6 +126,7 @@ int PollReply() {
   auto& reply = exchange.Reply();
   bool good = state == Exchange::State::Replied && ReadReply(reply, fields);
   AuditExchange(request, good ? "result " + reply.header.result : exchange.Fault(), sentAt);
+  exchange.Close();  // or a sold PIN would outlive the answer here
   if (!good) {
     fields.Write(DORSEL_STATUS_TRANSACAO, 0, "255");
     SetNoService();

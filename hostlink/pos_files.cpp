@@ -108,7 +108,7 @@ static std::map<std::string, Unfinished> unfinished;
 static int Take(const std::string& file, SecretText& text) {
   if ((!ReadFile(file, text) || !IsComplete(text)) && text.size() <= kLargestRequest) {
     auto now = std::chrono::steady_clock::now();
-    auto [known, isNew] = unfinished.try_emplace(file, text.size(), now);
+    auto [known, isNew] = unfinished.try_emplace(file, Unfinished{text.size(), now});
     if (!isNew && known->second.size != text.size()) known->second = {text.size(), now};
     if (now - known->second.since < kTimeToFinish) return -1;
   }

@@ -83,13 +83,12 @@ bool ReadReply(const Message& reply, FieldStore& fields) {
 
 bool ReadOpening(const Message& reply, FieldStore& fields) {
   auto records = ReadRecords(reply.body);
-  if (!records) return false;
-  auto& [services, base] = *records;
-  if (reply.header.result != "00") {
-    if (auto text = services.find(KALVOR_SERVICO_D); text != services.end())
-      fields.Write(DORSEL_MENSAGEM_OPERADOR, 0, text->second[0]);
+  if (!records || reply.header.result != "00") {
+    auto refusal = records ? records->services[KALVOR_SERVICO_D] : std::vector<std::string>();
+    fields.Write(DORSEL_MENSAGEM_OPERADOR, 0, refusal.empty() ? kNoService : refusal[0]);
     return false;
   }
+  auto& [services, base] = *records;
   std::erase_if(
       services, [](auto& service) { return service.first != kTerminalFlags && service.first != kChipParameters; });
   AddCounts(services);

@@ -10,8 +10,10 @@ namespace hostlink {
 // changed then, and the reply counts as none.
 bool ReadReply(const Message& reply, FieldStore& fields);
 
+inline constexpr char kNoService[] = "Servico Indisponivel";  // what the operator reads when the host says nothing
+
 // The reply to a terminal opening: what it sends stands at the beginning of every request from now on. False when the
-// host refuses; field 1027 says why, when the host does.
+// host refuses; field 1027 says why then, and is left alone otherwise.
 bool ReadOpening(const Message& reply, FieldStore& fields);
 
 }  // namespace hostlink

@@ -249,7 +249,8 @@ int Settlement::ApproveSales(const std::string& file, const Text& text, std::str
     }
   }
   int slot;
-  auto named = ReferenceOf(slot, Enter(ring, Slot::Told, std::move(transactions), slot).digits);
+  auto& record = Enter(ring, Slot::Told, std::move(transactions), slot);
+  auto named = ReferenceOf(slot, record.digits);
   auto temporary = file + TemporaryEnding(slot);
   disk_.Write(temporary, text(named));  // A2
   disk_.Sync(temporary);

@@ -6,6 +6,7 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include <cstdlib>
 #include <filesystem>
 
 #include "common/base/base.h"
@@ -74,11 +75,19 @@ Settlement settlement(disk, line, library);
 static bool started = false;
 bool IsStarted() { return started; }
 
-static bool IsOnlyInstance() {  // until the process ends, however it ends
+static int LockFolder() {  // for this process, until it ends, however it ends
   static int lock = -1;
   if (lock >= 0) close(lock);
-  lock = open(PathForWriting("wdmx@qjswivv.ync").c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0666);
-  return lock >= 0 && flock(lock, LOCK_EX | LOCK_NB) == 0;
+  lock = open(PathForWriting("wdmx@qjswivv.ync").c_str(), O_RDONLY | O_CREAT | O_CLOEXEC, 0666);
+  return lock < 0 ? -1004 : flock(lock, LOCK_EX | LOCK_NB) == 0 ? 0 : -1005;
+}
+static bool BeginTrail() {
+  if (!OpenTrail()) return false;
+  TraceTo(
+      [](const char* function, const char* text) { Audit(Trail::NeedsAPerson, std::string(function) + ": " + text); });
+  [[maybe_unused]] static int once = std::atexit([] { Audit(Trail::Program, "host link: end"); });
+  Audit(Trail::Program, "host link: start");
+  return true;
 }
 static bool KeysWork() {
   return Border("KalvorInicializa", [] {
@@ -119,10 +128,8 @@ static std::string FileName(const char* configuration) {
 int Start(const char* configuration, bool deleteStaleRequests) {
   started = false;
   if (!ReadSettings(FileName(configuration))) return -1;
-  if (!IsOnlyInstance()) return -1005;
-  if (!OpenTrail()) return -1000;
-  TraceTo(
-      [](const char* function, const char* text) { Audit(Trail::NeedsAPerson, std::string(function) + ": " + text); });
+  if (int locked = LockFolder()) return locked;
+  if (!BeginTrail()) return -1000;
   if (!Fields()) return -1001;
   if (!PosLines()) return -1002;
   if (!KeysWork()) return -1003;

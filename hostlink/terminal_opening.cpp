@@ -16,7 +16,6 @@ using Clock = std::chrono::steady_clock;
 int OpenTerminal() {
   if (LineInUse() || settlement.Busy()) return -402;
   UseLine use;
-  SetNoService();
   std::string body;
   for (auto& prefix : settings.openingPrefix)
     if (!prefix.empty()) body += prefix + '\0';
@@ -32,6 +31,7 @@ int OpenTerminal() {
   }
   bool replied = state == Exchange::State::Replied;
   AuditExchange(request, replied ? "result " + exchange.Reply().header.result : exchange.Fault(), start);
+  if (!replied) SetNoService();
   if (!replied || !ReadOpening(exchange.Reply(), fields)) return -402;
   return int(std::chrono::duration_cast<std::chrono::seconds>(Clock::now() - start).count());
 }

@@ -19,7 +19,7 @@ std::string_view Trimmed(std::string_view t) {
   return first == t.npos ? std::string_view() : t.substr(first, t.find_last_not_of(" \t\r") - first + 1);
 }
 bool Same(std::string_view a, std::string_view b) {
-  return a.size() == b.size() && strncasecmp(a.data(), b.data(), a.size()) == 0;
+  return a.size() == b.size() && (a.empty() || strncasecmp(a.data(), b.data(), a.size()) == 0);
 }
 bool IsHeading(std::string_view line, std::string_view& name) {
   line = Trimmed(line);

@@ -62,6 +62,10 @@ int IniciaAudit(const char* pasta) {
   return 1;
 }
 
+static bool Put(int file, std::string_view bytes) {
+  return write(file, bytes.data(), bytes.size()) == ssize_t(bytes.size());
+}
+
 int GravaAudit(std::uint16_t tipo, const void* dados, int tamanho) {
   if (!dados || tamanho <= 0) return 0;
   const std::lock_guard guard(lock);
@@ -90,9 +94,7 @@ int GravaAudit(std::uint16_t tipo, const void* dados, int tamanho) {
   struct stat before {};
   fstat(file, &before);
   constexpr std::string_view header("\x0B\0Auditoria 1", 13);
-  auto put = [file](
-                 std::string_view bytes) { return write(file, bytes.data(), bytes.size()) == ssize_t(bytes.size()); };
-  bool written = (before.st_size > 0 || put(header)) && put({record, 2 + length});
+  bool written = (before.st_size > 0 || Put(file, header)) && Put(file, {record, 2 + length});
   if (!written) std::ignore = ftruncate(file, before.st_size);  // half a record would hide all that follow it
   close(file);
   return written;

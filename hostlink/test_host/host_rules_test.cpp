@@ -6,6 +6,7 @@
 #include <fstream>
 
 using namespace hostlink;
+using namespace std::string_literals;
 
 static Message Sale(std::uint32_t number, Kind kind = Kind::Hold) {
   return {{kind, 56, number, "00000123", "QZ000001"}, std::string("0299\0"
@@ -44,6 +45,39 @@ TEST(HostRules, DecidesATransactionOnce) {
   EXPECT_EQ(host.Answer(Sale(8)).header.kind, Kind::Settled) << "a sale that comes after its undo";
   EXPECT_EQ(host.Answer({{Kind::Complete, 131, 9, "", ""}, "xyz"}).header.result, "30");
   EXPECT_EQ(host.ledger.Text(), "000001;56;1;confirmed\n000002;56;2;undone\n000000;0;8;undone\n");
+}
+
+TEST(HostRules, ServesCardsByTheirNetwork) {
+  HostRules host;
+  auto query = [&](const std::string& network, const std::string& saleKind, const char* script = "") {
+    return host.Answer({{Kind::Complete, 21, 1, "", ""}, network + "\0\0"s + saleKind + '\0'}, Script(script).Next(21))
+        .body;
+  };
+  auto holds = [](const std::string& body, char type, const std::string& data) {
+    return body.find(type + Bytes(data.size(), 2) + data) != body.npos;
+  };
+  auto plain = query("", "0");
+  EXPECT_TRUE(holds(plain, '1',
+      "0299"
+      "00001"
+      "0"
+      "0000" +
+          std::string(41, '0')));
+  EXPECT_TRUE(holds(plain, '=', Bytes(10112, 2) + "0299"));
+  EXPECT_TRUE(holds(plain, '=', Bytes(10148, 2) + std::string(22, '0')));
+  EXPECT_TRUE(holds(query("0017", "1"), '=', Bytes(10148, 2) + "1" + std::string(21, '0'))) << "a debit card has a PIN";
+  EXPECT_TRUE(holds(query("0017", "1"), '=', Bytes(10112, 2) + "0017"));
+  EXPECT_TRUE(holds(query("0017", "1", "21 network 0006"), '=', Bytes(10112, 2) + "0006"));
+
+  EXPECT_TRUE(holds(query("0125", "0"), 'W', "00000\x01\0"s + ProductOfCard("01", "0001", "CREDITO")));
+  auto two = query("0299", "0", "21 product 01 0001 CREDITO\n21 product 05 0002 PRE @115=1");
+  EXPECT_NE(two.find("00000\x02\0"s), two.npos);
+  auto second = two.substr(two.find("00000\x02\0"s) + 7 + kProductSize);
+  EXPECT_EQ(second.substr(5, 9), "050002PRE");
+  EXPECT_EQ(second[115], '1');
+
+  Message sale{{Kind::Hold, 240, 5, "", ""}, "0125\0"s};
+  EXPECT_TRUE(holds(host.Answer(sale).body, '*', "R1100")) << "or the chip's second step fails";
 }
 
 TEST(HostRules, RemembersItsLedger) {

@@ -37,6 +37,7 @@ When, and how
   half                     closes the line after half of the reply
   bytewise                 sends the reply byte by byte
   garbage                  sends a frame that does not open
+  cut                      sends a frame whose last record is cut off
   number                   answers with a wrong sequence number
   endless                  sends a small frame that inflates to 8 MB
   raw DIGITS               sends these bytes, in hexadecimal digits
@@ -131,6 +132,7 @@ static const std::map<std::string, Action, std::less<>>& Actions() {
       {"half", sends(Plan::Send::Half)},
       {"bytewise", sends(Plan::Send::Bytewise)},
       {"garbage", sends(Plan::Send::Garbage)},
+      {"cut", sends(Plan::Send::Cut)},
       {"number", sends(Plan::Send::WrongNumber)},
       {"endless", sends(Plan::Send::Endless)},
   };

@@ -25,7 +25,7 @@ std::string ProductOfCard(const std::string& kind, const std::string& code, cons
 
 // What the lines that fit one message ask for
 struct Plan {
-  enum class Send { Reply, Nothing, Close, Half, Garbage, Endless, Bytewise, WrongNumber, Raw };
+  enum class Send { Reply, Nothing, Close, Half, Garbage, Cut, Endless, Bytewise, WrongNumber, Raw };
   Send send = Send::Reply;
   bool lost = false;
   double slow = 0, late = 0;  // seconds

@@ -164,6 +164,9 @@ std::string TestHost::Answer(Caller& caller) {
       auto block = Seal(options_.key, small.substr(0, size));
       return Bytes(block.size(), 2) + block;
     }
+    case Plan::Send::Cut:
+      reply.body.resize(reply.body.size() - std::min<std::size_t>(1, reply.body.size()));
+      break;
     case Plan::Send::WrongNumber:
       ++reply.header.number;
       break;

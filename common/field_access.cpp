@@ -1,0 +1,121 @@
+// The fields of the transaction as texts, what keeps them over an exchange in between, and the refusals for the POS.
+#include <cstring>
+#include <stdexcept>
+
+#include "common/reply_services.h"
+#include "common/zarod.h"
+
+constexpr std::size_t kLongestValue = 8192;
+constexpr int kNoValue = -100, kBeyondTheList = -102;
+
+static std::uint16_t Short(std::size_t number) {  // what does not fit becomes a number that the host link refuses
+  return std::uint16_t(std::min<std::size_t>(number, 0xFFFF));
+}
+
+// ---- one value
+
+int KalvorLeCampoMaxLen(unsigned id, unsigned ocorrencia, std::string& valor, std::size_t maximo) {
+  char bytes[kLongestValue + 1];
+  auto size = std::uint16_t(sizeof bytes);
+  int result = KalvorLeCampo(Short(id), Short(ocorrencia), bytes, &size);
+  valor.assign(bytes, result < 0 ? 0 : std::min<std::size_t>(size, maximo));
+  explicit_bzero(bytes, size);  // it may have been a card or a password
+  return result;
+}
+std::string LeCampo(unsigned id, unsigned ocorrencia) {
+  std::string valor;
+  int result = KalvorLeCampoMaxLen(id, ocorrencia, valor);
+  if (result < 0 && result != kNoValue && result != kBeyondTheList)
+    throw std::range_error(Formata("ERRO: %d em LeCampoString(%d, %d)", {result, id, ocorrencia}));
+  return valor.substr(0, valor.find('\0'));
+}
+int GravaCampoString(unsigned id, unsigned ocorrencia, const std::string& texto) {
+  int result = KalvorGravaCampo(Short(id), Short(ocorrencia), texto.data(), Short(texto.size()));
+  if (result < 0) throw std::range_error(Formata("ERRO: %d em GravaCampoString(%d, %d)", {result, id, ocorrencia}));
+  return result;
+}
+
+bool Grava(std::initializer_list<std::pair<unsigned, Valor>> campos) {
+  for (auto& [id, valor] : campos) Grava(id, valor);
+  return true;
+}
+void Limpa(std::initializer_list<unsigned> ids) {
+  for (auto id : ids) KalvorLimpaCampo(Short(id));
+}
+long long NumeroDe(unsigned id, long long senao, unsigned ocorrencia) { return Numero(LeCampo(id, ocorrencia), senao); }
+
+// ---- the answer for the POS
+
+int Resultado() {
+  auto status = NumeroDe(DORSEL_STATUS_TRANSACAO, 255);
+  return int(status) == status ? int(status) : 255;
+}
+void PresetaResposta(const std::string& texto) {
+  Grava({{DORSEL_STATUS_TRANSACAO, "FF"}, {DORSEL_MENSAGEM_OPERADOR, texto}});
+}
+void PresetaResposta() {
+  Grava(DORSEL_STATUS_TRANSACAO, "FF");  // first: it counts even when there is no text
+  PresetaResposta(Msg(801));
+}
+
+static void Answer(const std::string& status, const std::string& texto) {
+  Grava({{DORSEL_STATUS_TRANSACAO, status}, {DORSEL_MENSAGEM_OPERADOR, texto}});
+  KalvorGravaArquivo();
+}
+void EnviaArquivoErroPDV(int codigo, const std::string& texto) {
+  if (codigo >= 256) codigo -= 255;
+  if (codigo < 1 || codigo > 255) codigo = 255;
+  Answer(ConvBinarioZonado(std::string(1, char(codigo))), texto);
+}
+void EnviaArquivoErroPDVEx(int codigo, const std::string& texto) {
+  if (codigo > 0) return EnviaArquivoErroPDV(codigo, texto);
+  Answer(codigo == 0 ? "00" : std::to_string(codigo), texto);
+}
+
+std::string RetornaMensagemTrivoDefault(const std::string& senao) {
+  for (unsigned id : {KALVOR_SERVICO_D, KALVOR_SERVICO_RESPOSTA, DORSEL_MENSAGEM_OPERADOR})
+    if (auto texto = Trim(LeCampo(id)); !texto.empty()) return texto;
+  return senao;
+}
+
+void TrataCampoADM() {
+  constexpr unsigned kQuartoItem = 1282;
+  auto data = RemoveFormato(LeCampo(DORSEL_PARAMETRO_ADM)), hora = RemoveFormato(LeCampo(DORSEL_PARAMETRO_ADM_2));
+  std::string resto;
+  for (unsigned id :
+      {unsigned(DORSEL_CUPOM_FISCAL), kQuartoItem, unsigned(DORSEL_OPERADOR), unsigned(DORSEL_MATRICULA_CONFERENTE)})
+    resto += LeCampo(id) + ";";
+  if (data.empty() && hora.empty() && resto == ";;;;") return Limpa({KALVOR_HORA_ADM});
+  if (data.empty()) data = DateText(Today(), "");
+  if (hora.empty()) hora = HoraAtual();
+  Grava(KALVOR_HORA_ADM, "ADM:" + data + ";" + hora + ";" + resto + ";;");
+}
+
+// ---- fields as they were before
+
+KeepFields::KeepFields(std::initializer_list<unsigned> ids, Which which) : which_(which) {
+  for (auto id : ids) Add(id);
+}
+void KeepFields::Add(unsigned id) { kept_.emplace_back(id, Occurrences(id)); }
+KeepFields::~KeepFields() {
+  for (auto& [id, values] : kept_) {
+    if (which_ == kEmptied && !Occurrences(id).empty()) continue;
+    KalvorLimpaCampo(Short(id));
+    for (std::size_t i = 0; i < values.size(); ++i)
+      KalvorGravaCampo(Short(id), Short(i), values[i].data(), Short(values[i].size()));
+  }
+}
+
+HelperExchange::HelperExchange(Kind kind) {
+  if (kind != kSilent) return;
+  before_.emplace(kReplyServices);
+  for (auto id : {DORSEL_STATUS_TRANSACAO, DORSEL_MENSAGEM_OPERADOR}) before_->Add(id);
+}
+HelperExchange::~HelperExchange() {
+  before_.reset();
+  try {
+    if (Resultado() == 0) PresetaResposta();
+  } catch (const std::exception& e) {
+    Trace("HelperExchange", e.what());
+  }
+}

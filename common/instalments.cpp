@@ -1,0 +1,84 @@
+// Limits and plan of instalments, and the service fee, as the debit and credit forms share them.
+#include <algorithm>
+#include <cmath>
+
+#include "common/zarod.h"
+
+constexpr unsigned kTaxaMaxima = 10120, kLimitePreDatado = 10121, kLimiteParcelada = 10122;
+
+// ---- dates
+
+static int VerificaData(const std::string& data, Date primeiro, unsigned campoLimite) {
+  auto dia = ParseDate(data);
+  if (!dia || *dia < primeiro) return 1;
+  auto limite = ParseDate(ConverteData(LeCampo(campoLimite), 0, ""));
+  return *dia > limite.value_or(primeiro) ? 2 : 0;
+}
+int VerificaDataPreDatado(const std::string& data) {
+  return VerificaData(data, MaisDias(Today(), 1), kLimitePreDatado);
+}
+int VerificaDataParcelada(const std::string& data) { return VerificaData(data, Today(), kLimiteParcelada); }
+int VerificaDataPreDatadoDorvin(const std::string& data) {
+  constexpr int kResultados[] = {0, -1, 1};
+  return kResultados[VerificaDataPreDatado(data)];
+}
+bool VerificaDataParceladaDorvin(const std::string& data) { return VerificaDataParcelada(data) == 0; }
+bool VerificaDataCancelamento(const std::string& data) { return DataAteHoje(data); }
+
+// ---- how many
+
+static bool NoLimite(const std::string& texto, int minimo, int maximo) {
+  if (auto doHost = int(NumeroDe(KALVOR_NUM_MIN_PARCELAS)); doHost > 0) minimo = doHost;
+  auto parcelas = Numero(texto, 0);
+  return parcelas >= minimo && parcelas <= maximo;
+}
+static int MaximoDeParcelas() { return int(NumeroDe(KALVOR_NUM_MAX_PARCELAS, 99)); }
+int PegaNumMaxParcelaCDC() { return int(Numero(VerificaServico5String("NCDC:"), MaximoDeParcelas())); }
+bool VerificaNumeroParcelas(const std::string& texto, int tipo) {
+  return NoLimite(texto, tipo == 1 ? 1 : 2, MaximoDeParcelas());
+}
+bool VerificaNumeroParcelasCDC(const std::string& texto) { return NoLimite(texto, 1, PegaNumMaxParcelaCDC()); }
+
+// ---- the plan
+
+bool GeraParcelas(const std::string& primeira, const std::string& valor, const std::string& quantas,
+    const std::string& intervalo, const std::string& mesFechado) {
+  auto data = ParseDate(primeira);
+  auto centavos = Numero(RemoveFormato(valor), 0);
+  auto n = Numero(RemoveFormato(quantas), 0), dias = Numero(RemoveFormato(intervalo), -1);
+  if (!data || centavos <= 0 || n < 1 || n > 99 || dias < 0 || dias > 999) return false;
+
+  Limpa({DORSEL_DATA_PREDATADO, DORSEL_VALOR_ENTRADA});  // an earlier plan may have been longer
+  auto parcela = centavos / n;
+  for (int i = 0; i < n; ++i) {
+    auto vencimento = mesFechado == "1" ? MaisMeses(*data, i) : MaisDias(*data, i * int(dias));
+    Grava(DORSEL_DATA_PREDATADO, DateText(vencimento, ""), unsigned(i));
+    Grava(DORSEL_VALOR_ENTRADA, i == 0 ? centavos - parcela * (n - 1) : parcela, unsigned(i));
+  }
+  return true;
+}
+bool GravaParcelas(const std::string& primeira, const std::string& valor, int quantas) {
+  Grava(DORSEL_NUM_PARCELAS, quantas);
+  return GeraParcelas(
+      primeira, valor, std::to_string(quantas), std::to_string(NumeroDe(KALVOR_INTERVALO_PARCELAS, 30)), "0");
+}
+
+// ---- the service fee, a share of the amount
+
+static long long Taxa(long long centavos, double percentual) {
+  // Whole hundredths of a percent: 10,5 cents are 11, never 10,4999.
+  return std::llround((long double)centavos * std::llround(percentual * 100) / 10000);
+}
+bool IniciaTaxaServico(const std::string& valor, std::string& taxa, double& percentual) {
+  taxa.clear();
+  percentual = 0;
+  if (!ColetaHabilitada(KALVOR_MODO_COLETA_DADOS_TAXA)) return false;
+  percentual = double(NumeroDe(kTaxaMaxima)) / 100;
+  taxa = Dollar(std::to_string(Taxa(Numero(RemoveFormato(valor), 0), percentual)));
+  return PermiteAlterarDados();
+}
+bool ValidaTaxaServico(const std::string& valor, const std::string& taxa, double percentual) {
+  if (percentual <= 0 || Trim(taxa).empty()) return true;
+  auto centavos = Numero(RemoveFormato(valor), -1), pedida = Numero(RemoveFormato(taxa), -1);
+  return centavos >= 0 && pedida >= 0 && pedida <= Taxa(centavos, percentual);
+}

@@ -1,0 +1,243 @@
+// Choices among what the host offers: a product menu, the options of the other-services menu, the goods of fuel and
+// voucher sales.
+#include <algorithm>
+
+#include "common/host_questions.h"
+#include "common/reply_services.h"
+#include "common/shared_forms.h"
+
+using namespace ui;
+
+// 12 digits, as amounts travel; what is no such number counts 0
+static long long Centavos(const std::string& valor) {
+  auto digitos = RemoveFormato(valor);
+  return digitos.size() <= 12 ? std::max(0LL, Numero(digitos, 0)) : 0;
+}
+
+// ---- "PRODC:101,GASOLINA,20,0599;102,ETANOL,5,0399;"
+
+void VerificaServico5Produtos(const std::string& tag, TTabela_Produtos& tabela) {
+  auto valor = VerificaServico5String(tag);
+  if (tag == "PRODQ:") tabela.maximo = int(Numero(valor, 0));
+  if (tag != "PRODC:") return;
+  tabela.produtos.clear();
+  for (auto& registro : Separa(valor, ";")) {
+    auto item = Separa(registro, ",");
+    item.resize(4);
+    std::ranges::transform(item, item.begin(), Trim);
+    if (Numero(item[0], 0) <= 0) break;
+    tabela.produtos.push_back({item[0], item[1], item[2], item[3]});
+  }
+  tabela.quantidade = int(tabela.produtos.size());
+}
+
+// ---- "MENU:1,Conta Corrente#2,Poupanca;"
+
+bool VerificaTrataPrefixoMenu(
+    Form& form, ComboBox& lista, std::string& operador, std::string& selecione, std::string& titulo) {
+  Limpa({KALVOR_PRODUTO_MENU});
+  auto menu = VerificaServico5String("MENU:");
+  if (menu.empty()) return true;
+
+  Questioning perguntando;
+  lista.Clear();
+  for (auto& opcao : Separa(menu, "#")) {
+    auto virgula = opcao.find(',');
+    auto numero = int(Numero(opcao.substr(0, virgula), 0));
+    if (numero > 0 && virgula != std::string::npos) lista.Items.emplace_back(Trim(opcao.substr(virgula + 1)), numero);
+  }
+  if (lista.Items.empty()) return perguntando.Failed(Msg(1593));
+  operador = Msg(939);
+  selecione = operador + ":";
+  titulo = Msg(956);
+  int numero = form.ShowModal();
+  bool escolhido = std::ranges::find(lista.Items, numero, &Item::Value) != lista.Items.end();
+  return escolhido ? Grava(KALVOR_PRODUTO_MENU, "MENU:" + std::to_string(numero)) : perguntando.Failed();
+}
+
+// ---- the other-services menu: a count, then options of code, kind, caption and sale kind
+
+int MontaSelecionaListaProdutos(int tipo, const std::string& definicao) {
+  constexpr std::size_t kContagem = 16, kOpcoes = 18, kTamanho = 47;
+  if (definicao.size() < kOpcoes) return -1;
+  auto byte = [&](std::size_t i) { return std::size_t(static_cast<unsigned char>(definicao[i])); };
+  auto quantas = byte(kContagem) + 256 * byte(kContagem + 1);
+
+  std::vector<std::string> textos;
+  std::vector<int> posicoes;
+  for (std::size_t i = 0; i < quantas; ++i) {
+    Registro opcao{definicao, kOpcoes + i * kTamanho};
+    if (opcao.posicao + kTamanho - 1 > definicao.size()) break;  // the last sale kind may be missing
+    opcao(4);
+    auto tipoDaOpcao = opcao(2);
+    if (tipo != (tipoDaOpcao == "AC" ? 100 : Numero(tipoDaOpcao, 0))) continue;
+    textos.push_back(opcao(40));
+    posicoes.push_back(int(i));
+  }
+  Questioning perguntando;
+  int escolhida = textos.empty() ? -1 : FrmSelecOpcao(Msg(956), textos);
+  if (escolhida < 0) perguntando.Failed();
+  return escolhida < 0 ? -1 : posicoes[std::size_t(escolhida)];
+}
+
+// ---- "PRODX:id=7,idHost=101,dHost=GASOLINA,vu=5990<#>id=8,idHost=102;"
+
+static std::string Chave(const std::string& produto, const std::string& chave) {
+  return Trim(CopiaSubStringDelimitador(produto, chave + "=", ","));
+}
+static std::string Codigo(const std::string& produto) {
+  auto codigo = Chave(produto, "idHost");
+  return codigo.empty() ? Chave(produto, "id") : codigo;
+}
+static std::string Nome(const std::string& produto) {
+  for (auto chave : {"dHost", "d"})
+    if (auto nome = Chave(produto, chave); !nome.empty()) return nome;
+  return Codigo(produto);
+}
+
+namespace {
+struct TFrmLista : TFrmPedido {  // one or more lines, up to a number that the host gives
+  Label lbProdutos{pnCaptura, Msg(939) + ":"};
+  ListBox lsbProdutos{pnCaptura, {}, Msg(939)};
+  int maximo = 1;
+
+  void btConfirmaClick() override {
+    auto escolhidos = std::ranges::count(lsbProdutos.Items, true, &Item::Selected);
+    if (escolhidos >= 1 && escolhidos <= maximo) return TFrmPedido::btConfirmaClick();
+    Recusa(Formata(Msg(1312), {1, maximo}), lsbProdutos);
+  }
+};
+}  // namespace
+
+static std::vector<std::string> EscolheProdutos(
+    const std::vector<std::string>& produtos, int maximo, const std::string& titulo) {
+  if (int(produtos.size()) <= maximo) return produtos;
+  auto form = CreateForm<TFrmLista>();
+  auto& linhas = form->lsbProdutos;
+  form->lbTitulo.Caption = form->textos.TITULO_APLICACAO = titulo;
+  form->maximo = maximo;
+  for (auto& produto : produtos) linhas.Items.emplace_back(Nome(produto));
+  linhas.ItemIndex = 0;
+  if (form->ShowModal() != mrOk) return {};
+  std::vector<std::string> escolhidos;
+  for (std::size_t i = 0; i < produtos.size(); ++i)
+    if (linhas.Items[i].Selected) escolhidos.push_back(produtos[i]);
+  return escolhidos;
+}
+
+static std::optional<unsigned> LinhaDoPos(const std::string& codigo) {
+  auto codigos = Occurrences(DORSEL_PRODUTO_CODIGO);
+  auto linha = std::ranges::find(codigos, codigo, Trim);
+  return linha == codigos.end() ? std::nullopt : std::optional(unsigned(linha - codigos.begin()));
+}
+// Puts ",Res[0]=2,Res[1]=..." behind the product. False: given up.
+static bool PerguntaDoProduto(std::string& produto, const TArrayPerguntas& perguntas, const std::string& titulo) {
+  auto linha = LinhaDoPos(Codigo(produto));
+  auto nome = Nome(produto);
+  for (std::size_t i = 0; i < perguntas.size(); ++i) {
+    auto resposta = Answer(perguntas[i], titulo, linha, nome);
+    if (!resposta) return false;
+    produto += Formata(",Res[%d]=%s", {i, *resposta});
+  }
+  return true;
+}
+
+// What the sale of the products needs to know of their values.
+static void GravaValores(const std::vector<std::string>& produtos) {
+  constexpr unsigned kTotal = 10322, kValorUnitario = 10330, kColetaValor = 10339;
+  long long total = 0;
+  for (auto& produto : produtos) total += Centavos(Chave(produto, "vt"));
+  bool todos = std::ranges::none_of(produtos, [](auto& p) { return Chave(p, "vt").empty(); });
+  auto unitario = Chave(produtos[0], "vu");
+  Limpa({kTotal, kValorUnitario});
+  if (todos) Grava(kTotal, total);
+  if (!unitario.empty()) Grava(kValorUnitario, unitario);
+  Grava(kColetaValor, unitario.empty() && Chave(produtos[0], "vt").empty() ? "2" : "1");
+  if (auto versao = VerificaServico5String("VRSTAB:"); !versao.empty()) Grava(KALVOR_VERSAO_VALORES_RECARGA, versao);
+  bool voucher = NumeroDe(KALVOR_REDE_DESTINO) == 135 && LeCampo(KALVOR_TIPO_FUNCAO) == "92";
+  if (voucher) Grava(KALVOR_VALOR_SAQUE, LeCampo(kTotal));
+}
+
+bool VerificaTrataCampoProdXSAV(const std::string& titulo, int modo) {
+  Limpa({KALVOR_TIPO_CONSULTA_CHEQUE, KALVOR_RESPOSTA_PERGUNTAS, KALVOR_PRODX});
+  Questioning perguntando;
+  auto produtos = Separa(VerificaServico5String("PRODX:"), "<#>");
+  if (produtos.empty()) return perguntando.Failed(Msg(1586));
+  if (std::ranges::any_of(produtos, [](auto& p) { return Codigo(p).empty(); })) return perguntando.Failed(Msg(1593));
+
+  auto maximo = std::max(1, int(Numero(VerificaServico5String("PRODQ:"), 0)));
+  produtos = EscolheProdutos(produtos, maximo, titulo);
+  if (produtos.empty()) return perguntando.Failed();
+  auto perguntas = ParseLPerg(VerificaServico5String("LPERG:")).perguntas;
+  for (auto& produto : produtos)
+    if (!PerguntaDoProduto(produto, perguntas, titulo)) return perguntando.Failed();
+
+  GravaValores(produtos);
+  Grava(KALVOR_PRODX, produtos.size());
+  for (unsigned i = 1; i < produtos.size(); ++i) produtos[i].insert(0, "<#>");
+  if (modo != 1) produtos = {Joined(produtos, "")};  // the other messages send one occurrence
+  for (unsigned i = 0; i < produtos.size(); ++i) Grava(KALVOR_RESPOSTA_PERGUNTAS, produtos[i], i);
+  return true;
+}
+bool VerificaTrataCampoProdXSAV_Evento(const std::string& titulo, int modo) {
+  constexpr unsigned kEventos = 10324, kQuantosEventos = 10325;
+  Limpa({kEventos, kQuantosEventos});
+  if (!VerificaTrataCampoProdXSAV(titulo, modo)) return false;
+  auto eventos = Occurrences(KALVOR_RESPOSTA_PERGUNTAS);  // the choice of a sector overwrites them
+  for (unsigned i = 0; i < eventos.size(); ++i) Grava(kEventos, eventos[i], i);
+  return Grava(kQuantosEventos, LeCampo(KALVOR_PRODX));
+}
+
+// ---- fuel
+
+void VerificaMontaTrataListaProdutosCombustivel() {
+  if (auto casas = VerificaServico5String("EXP_QTD:"); !casas.empty()) Grava(DORSEL_QTD_INGRESSOS, casas);
+  Limpa(
+      {KALVOR_RESPOSTA_PERGUNTA_1, KALVOR_RESPOSTA_PERGUNTA_2, KALVOR_RESPOSTA_PERGUNTA_3, KALVOR_RESPOSTA_PERGUNTA_4});
+  auto semSeparador = [](std::string texto) {
+    std::erase_if(texto, [](char c) { return c == ',' || c == ';'; });
+    return texto;
+  };
+  unsigned quantos = 0;
+  auto codigos = Occurrences(DORSEL_PRODUTO_CODIGO);
+  for (unsigned i = 0; i < codigos.size(); ++i) {
+    if (Trim(codigos[i]).empty()) continue;
+    Grava(KALVOR_RESPOSTA_PERGUNTA_1, semSeparador(codigos[i]) + ",", quantos);
+    Grava(KALVOR_RESPOSTA_PERGUNTA_2, semSeparador(LeCampo(DORSEL_PRODUTO_NOME, i)) + ",", quantos);
+    Grava(KALVOR_RESPOSTA_PERGUNTA_3, RemoveFormato(LeCampo(DORSEL_PRODUTO_DESCONTO, i)) + ",", quantos);
+    Grava(KALVOR_RESPOSTA_PERGUNTA_4, RemoveFormato(LeCampo(DORSEL_PRODUTO_VALOR, i)) + ";", quantos);
+    ++quantos;
+  }
+  Grava(KALVOR_LISTA_PRODUTOS_COMBUSTIVEL, quantos);
+}
+
+static bool Recusa(int mensagem) {
+  EnviaArquivoErroPDV(255, Msg(mensagem));
+  return false;
+}
+static bool FuelControl() { return NumeroDe(DORSEL_FUEL_CONTROL) == 1; }
+
+bool VerificaSeCartaoCombustivelPossuiCamposObrigatorios() {
+  if (!FuelControl()) return true;
+  if (Numero(VerificaServico5String("PRODQ:"), 0) == 0) {
+    Limpa({DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_DESCONTO});
+    return true;
+  }
+  constexpr std::pair<unsigned, int> kObrigatorios[] = {
+      {DORSEL_PRODUTO_CODIGO, 820}, {DORSEL_PRODUTO_VALOR, 1392}, {DORSEL_PRODUTO_DESCONTO, 1311}};
+  for (auto [campo, mensagem] : kObrigatorios)
+    if (Trim(LeCampo(campo)).empty()) return Recusa(mensagem);
+  return true;
+}
+
+bool VerificaGravaValorAlteradoCombustivel(Edit& edValor) {
+  auto valores = Occurrences(DORSEL_PRODUTO_VALOR);
+  auto produtos = std::min<long long>(NumeroDe(DORSEL_QTD_PRODUTOS), (long long)valores.size());
+  long long soma = 0;
+  for (long long i = 0; i < produtos; ++i) soma += Centavos(valores[std::size_t(i)]);
+  if (soma == 0 || soma == Centavos(LeCampo(DORSEL_VALOR_TOTAL)) || !FuelControl()) return true;
+  if (!VerificaSeAlteracaoCampoValorHabilitado()) return Recusa(1590);
+  Grava(DORSEL_VALOR_TOTAL, soma);
+  edValor.SetText(Dollar(std::to_string(soma)));
+  return true;
+}

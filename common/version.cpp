@@ -1,0 +1,3 @@
+#include "common/base/base.h"
+
+FILE_VERSION("1.0.0.0")

@@ -1,0 +1,124 @@
+#include "pinpad/device/pinpad_test.h"
+
+namespace fs = std::filesystem;
+
+TEST_F(PinpadTest, WithoutAPinpadThereIsNoHandle) {
+  EXPECT_EQ(Create(0, "", nullptr, folder + "/Pernavo.dll"), nullptr);
+  EXPECT_EQ(Create(1), nullptr);
+  EXPECT_EQ(Create(0, "", nullptr, PROGRAM_FOLDER "/Base.so"), nullptr);  // a library, but no pinpad's
+}
+
+TEST_F(PinpadTest, OpensAndClosesAsOftenAsAsked) {
+  Open("abre ; abre st=6");
+  PPHandle* second = Create(2);
+  EXPECT_EQ(PP(PPAbreComunicacaoPinPadEx)(h, ""), 0);
+  EXPECT_EQ(PP(PPFechaComunicacaoPinPad)(h), 0);
+  EXPECT_EQ(PP(PPFechaComunicacaoPinPad)(h), 0);
+  EXPECT_EQ(PP(PPAbreComunicacaoPinPadEx)(h, ""), 6);
+  EXPECT_EQ(PP(PPAbreComunicacaoPinPadEx)(h, ""), 0);
+  PP(PPDestroiHandle)(second);
+  EXPECT_EQ(ReadCard(), 0);
+}
+
+TEST_F(PinpadTest, ClosingCancelsWhatRuns) {
+  Open("cartao espera=sempre");
+  EXPECT_EQ(ReadCard(), 1);
+  EXPECT_EQ(PP(PPFechaComunicacaoPinPad)(h), 0);
+  EXPECT_EQ(PP(PPObtemCartao)(h, nullptr, nullptr, nullptr, nullptr, nullptr), 8);
+}
+
+TEST_F(PinpadTest, ATransactionLeavesNothingBehind) {
+  Open("cartao tipo=03 ; chip1 digitos=1234");
+  PP(PPGravaCampo)(h, 1002, "VERSOES");
+  PP(PPGravaCampo)(h, 1004, "069F3303E060C8");
+  EXPECT_EQ(PP(PPObtemCampo)(h, 1004, &data), 0);
+  ASSERT_EQ(ReadCard(), 0);
+  ASSERT_EQ(ChipStep(), 0);
+  PP(PPIniciaTransacao)(h);
+  EXPECT_EQ(PP(PPObtemSenha)(h, &block, &ksn, &text), 6);
+  EXPECT_EQ(PP(PPObtemDadosEmv)(h, &data, 0), 0);
+  EXPECT_EQ(data.size, 0);
+  EXPECT_EQ(PP(PPObtemCampo)(h, 1004, &data), 6);
+  EXPECT_EQ(PP(PPObtemCampo)(h, 1002, &data), 0);
+  EXPECT_STREQ(data.data, "VERSOES");
+}
+
+// ---- card removal
+
+static PPHandle* waiting;
+static int notified;
+
+TEST_F(PinpadTest, ACardThatStaysInEndsTheWait) {
+  notified = 0;
+  Script("cartao retira=sempre");
+  h = waiting = Create(0, "LimiteRetirada=1", [](const char*, const char*) {
+    ++notified;
+    return PP(PPFechaComunicacaoPinPad)(waiting);  // refused: the call that notifies is still at work
+  });
+  ASSERT_EQ(PP(PPAbreComunicacaoPinPadEx)(h, "RemoveCartao=0"), 0);
+  ASSERT_EQ(ReadCard(), 0);
+  EXPECT_EQ(PP(PPRemoveCartao)(h, "RETIRE O CARTAO"), 8);
+  EXPECT_GE(notified, 1);
+  EXPECT_EQ(PP(PPMostraMensagemPinPad)(h, "AINDA ABERTO"), 0);
+}
+
+TEST_F(PinpadTest, ClosesOverACardThatStaysIn) {
+  Script("cartao retira=sempre");
+  h = Create(0, "LimiteRetirada=0");
+  ASSERT_EQ(PP(PPAbreComunicacaoPinPadEx)(h, "RemoveCartao=0"), 0);
+  ASSERT_EQ(ReadCard(), 0);
+  EXPECT_EQ(PP(PPFechaComunicacaoPinPad)(h), 0);
+  EXPECT_EQ(PP(PPMostraMensagemPinPad)(h, "FECHADO"), 15);
+}
+
+TEST_F(PinpadTest, TheWaitEndsFromInsideANotice) {
+  PPNotify* const notices[] = {
+      [](const char*, const char*) { return PP(PPCancelaOperacao)(waiting); },
+      [](const char*, const char*) { return PP(PPDestroiHandle)(waiting) ? 1 : 0; },
+  };
+  for (auto notice : notices) {
+    PP(PPDestroiHandle)(h);
+    Script("cartao retira=sempre");
+    h = waiting = Create(0, "", notice);
+    ASSERT_EQ(PP(PPAbreComunicacaoPinPadEx)(h, "RemoveCartao=0"), 0);
+    ASSERT_EQ(ReadCard(), 0);
+    EXPECT_EQ(PP(PPRemoveCartao)(h, ""), 8);
+  }
+  EXPECT_EQ(PP(PPMostraMensagemPadrao)(h), -1);  // the second notice destroyed it
+}
+
+TEST_F(PinpadTest, TheOutcomeStaysWhenNoCardIsIn) {
+  Open("cartao tipo=00 ; cartao tipo=03");
+  ASSERT_EQ(ReadCard(), 0);
+  EXPECT_EQ(PP(PPRemoveCartao)(h, "TRANSACAO ACEITA"), 0);
+  EXPECT_TRUE(File("pinpad.log").ends_with("visor     \"TRANSACAO ACEITA\"\n"));
+  ASSERT_EQ(ReadCard(), 0);
+  EXPECT_EQ(PP(PPRemoveCartao)(h, "TRANSACAO ACEITA"), 0);
+  EXPECT_TRUE(File("pinpad.log").ends_with("visor     \"LOJA TESTE\"\n"));
+}
+
+// ---- a pinpad on another machine
+
+TEST_F(PinpadTest, TheBridgeStartsBeforeEveryOpening) {
+  fs::copy(PROGRAM_FOLDER "/Pernavo.so", folder);
+  fs::copy(BRIDGE, folder + "/Sarvel.so");
+  setenv("BRIDGE_LOG", (folder + "/bridge.log").c_str(), 1);
+  h = Create(0, "EnderecoPinPad=10.0.0.5:5000;MAID=1", nullptr, folder + "/Pernavo.dll");
+  ASSERT_NE(h, nullptr);
+  EXPECT_EQ(PP(PPAbreComunicacaoPinPadEx)(h, "RemoveCartao=0"), 0);
+  EXPECT_EQ(PP(PPFechaComunicacaoPinPad)(h), 0);
+  const std::string opening = "start 001 10.0.0.5:5000\n650 COM1\n651 \n";
+  EXPECT_EQ(File("bridge.log"), opening + opening);
+}
+
+TEST_F(PinpadTest, ABridgeThatDoesNotStartIsTold) {
+  static std::string told;
+  fs::copy(PROGRAM_FOLDER "/Pernavo.so", folder);  // and no bridge beside it
+  auto notify = [](const char* text, const char* title) {
+    told = std::string(title) + ": " + text;
+    return 0;
+  };
+  h = Create(0, "EnderecoPinPad=10.0.0.5", notify, folder + "/Pernavo.dll");
+  EXPECT_NE(h, nullptr);
+  EXPECT_EQ(told, "Erro: Nao foi possivel iniciar a ponte pinpad com sucesso.");
+}

@@ -1,0 +1,84 @@
+#include "pinpad/package/card_fields.h"
+
+#include <string.h>
+
+namespace pinpad {
+
+Secret::~Secret() {
+  resize(capacity());  // what an earlier, longer value left behind goes too
+  explicit_bzero(data(), size());
+}
+
+std::string_view Trimmed(std::string_view t) {
+  t.remove_prefix(std::min(t.find_first_not_of(' '), t.size()));
+  return t.substr(0, t.find_last_not_of(' ') + 1);
+}
+
+Secret LeSegredo(unsigned id, std::size_t maximo) {
+  Secret valor;
+  KalvorLeCampoMaxLen(id, 0, valor, maximo);
+  return valor;
+}
+void GravaSegredo(unsigned id, std::string_view valor) {
+  int code = KalvorGravaCampo(std::uint16_t(id), 0, valor.data(), std::uint16_t(valor.size()));
+  if (code < 0) throw FieldError(id, code, true);
+}
+
+void LimpaDadosCartao(bool cartaoDoPDV) {
+  auto lido = LeCampo(KALVOR_CARTAO_LIDO);
+  for (auto id : {KALVOR_DADOS_LEITORA_1, KALVOR_DADOS_LEITORA_2, KALVOR_DATA_VENCIMENTO_CARTAO,
+           KALVOR_TRILHAS_CRIPTOGRAFADAS, KALVOR_DADOS_EMV})
+    Grava(id, "");
+  if (lido != "1" && lido != "2") Grava(20006, "");
+  bool mantemNumero = cartaoDoPDV || (lido == "1" && EhCartaoDigitado());
+  if (!mantemNumero) Grava(KALVOR_CARTAO, "");
+  Grava(KALVOR_INDICADOR_FALLBACK, "0");
+}
+
+void GravaTrilhas(const PPOutput& trilha1, const PPOutput& trilha2, const PPOutput& trilha3) {
+  auto um = Trimmed(Text(trilha1)), dois = Trimmed(Text(trilha2)), tres = Trimmed(Text(trilha3));
+  Grava(KALVOR_TIPO_OPERACAO_CARTAO, "1");
+  Secret imagem;
+  imagem.reserve(dois.size() + 1 + um.size());  // or growing would leave a copy behind
+  imagem += dois;
+  if (!um.empty()) {
+    imagem += '\x04';
+    imagem += um;
+    GravaSegredo(KALVOR_DADOS_LEITORA_2, um);
+  }
+  GravaSegredo(KALVOR_DADOS_LEITORA_1, dois);
+  GravaSegredo(KALVOR_CARTAO, imagem);
+  if (!tres.empty()) GravaSegredo(KALVOR_DADOS_LEITORA_3, tres);
+}
+
+void GravaRegistroChip(std::string_view registro) {
+  constexpr auto kSemContato = "50";
+  Grava(KALVOR_MODO_ENTRADA_CARTAO, "");
+  if (registro.empty()) return;
+  std::string r(registro);
+  auto codigo = Trecho(r, 33, 35), tipo = Trecho(r, 36, 37);
+  if (!Trim(codigo).empty()) Grava(KALVOR_DADOS_CHIP_CODIGO, codigo);
+  if (tipo == kSemContato) {
+    Grava(KALVOR_MODO_ENTRADA_CARTAO, tipo);
+    tipo = "00";
+  }
+  Grava({{KALVOR_DADOS_CHIP_APLICACAO, Trim(Trecho(r, 1, 32))}, {KALVOR_TIPO_CARTAO, tipo},
+      {KALVOR_DADOS_CHIP_INDICADOR, Trecho(r, 38, 38)}});
+}
+
+void GravaCartaoDigitado() { Grava({{KALVOR_TIPO_OPERACAO_CARTAO, "2"}, {KALVOR_TIPO_CARTAO, "99"}}); }
+
+Secret FormataPanCartao(std::string_view trilha) { return Secret(trilha.substr(0, trilha.find('='))); }
+
+bool TamanhoCartao::Aceita(std::size_t n) const {
+  constexpr std::size_t kMenor = 6;
+  return n <= std::size_t(maximo) && n >= (aceitaMenor ? kMenor : std::size_t(MIN_TAM_CARTAO));
+}
+TamanhoCartao LeTamanhoCartao() {
+  IniFile ini("ClienteTrn.ini");
+  bool menor = ini.Flag("RedeEspecial", "ModuloCartaoTamMinInferior") && NumeroDe(DORSEL_REDE_DESTINO) > 0;
+  int maximo = menor ? int(ini.Number("RedeEspecial", "TamanhoMaximoCartao", MAX_TAM_CARTAO)) : MAX_TAM_CARTAO;
+  return {menor, std::max(maximo, MAX_TAM_CARTAO)};
+}
+
+}  // namespace pinpad

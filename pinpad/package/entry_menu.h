@@ -1,0 +1,28 @@
+// How a card comes in: read on the pinpad, typed, or as a bar code. The fields decide where they leave no choice,
+// otherwise the operator does.
+#pragma once
+
+#include <string>
+
+#include "pinpad/package/state.h"
+
+namespace pinpad {
+
+class TFrmMod : public TFrmBase {  // the base of this package's forms
+ protected:
+  const ModuleTexts& Texts() override { return PackageTexts(); }
+};
+
+enum Entrada {
+  kPinpad = 1,
+  kDigitada,
+  kCodigoDeBarras,
+  kDesistiu,       // or there is no way: the answer fields hold the reason
+  kPinpadSemMenu,  // as kPinpad, but nobody was asked
+};
+Entrada VerificaModoEntradaCartao(const std::string& titulo, bool pinpadDisponivel, bool mostraMenu);
+Entrada EscolheEntrada(const std::string& titulo, bool pinpadDisponivel);  // always asks
+
+inline constexpr unsigned kPermiteDigitar = 10145;  // "1": cards of this terminal may be typed
+
+}  // namespace pinpad

@@ -1,0 +1,79 @@
+#include "pinpad/package/host_records.h"
+
+namespace pinpad {
+
+constexpr unsigned kServicoR = 20027, kServico6 = 20006;
+
+std::string ServicoRCartao() {
+  constexpr std::size_t kMaximo = 1024;
+  auto registro = ProcuraServico(false, kServicoR, 'R', "02", kMaximo);
+  for (auto prefixo : {"10", "21000"})
+    if (registro.empty()) registro = ProcuraServico(true, kServicoR, 'R', prefixo, kMaximo);
+  return registro;
+}
+std::string ProcuraServicoR01_R12() {
+  constexpr std::size_t kMaximo = 1024;
+  auto registro = ProcuraServicoEx(kServicoR, 'R', "12", kMaximo);
+  return registro.empty() ? ProcuraServico(false, kServicoR, 'R', "01", kMaximo) : registro;
+}
+
+std::string ProcuraServicoA(const std::string& prefixo, std::size_t maximo) {
+  constexpr std::size_t kMaiorRegistro = 116;
+  auto contados = LeCampo(KALVOR_SERVICO_A);
+  long long quantos = Numero(Trecho(contados, 1, 4), 0);
+  std::string registro;
+  for (unsigned i = 0; contados.empty() || i < quantos; ++i) {
+    if (KalvorLeCampoMaxLen(KALVOR_SERVICO_A_DADOS, i, registro) < 0) break;
+    if (registro.size() > kMaiorRegistro || !registro.starts_with(prefixo)) continue;
+    return ((prefixo == "01" ? "ServicoA=" : "") + registro).substr(0, maximo);
+  }
+  return "";
+}
+
+ChaveTrilhas ObtemServico6_Q023() {
+  ChaveTrilhas chave;
+  chave.q023 = ProcuraServicoEx(KALVOR_SERVICO_Q031, 'Q', "023", 1024);
+  if (!chave.q023.empty())
+    chave.q023.erase(0, 3);
+  else
+    chave.servico6 = LeSegredo(kServico6, 64);
+  return chave;
+}
+
+std::string DadosComplementares() {
+  std::string itens;
+  for (std::string chave : {"DPCHIP", "AID", "GETCARD"}) {
+    auto valor = VerificaServico5String(chave + ":");
+    if (!valor.empty()) itens += (itens.empty() ? "" : ";") + chave + "=" + valor;
+  }
+  return itens;
+}
+
+std::string SomaValores(bool comSaque) {
+  auto valor = [](unsigned id) { return Numero(RemoveFormato(LeCampo(id)), 0); };
+  auto rede = Trecho(LeCampo(KALVOR_SERVICO_1), 1, 4);
+  auto q044 = ProcuraServico(false, KALVOR_SERVICO_Q031, 'Q', "044", 64);
+  // Two networks are told by the host which fees the card sees; without that record the first of them sees none.
+  bool peloHost = rede == "0006" || (rede == "0202" && !q044.empty());
+  auto conta = [&](unsigned posicao) { return !peloHost || Trecho(q044, posicao, posicao) == "1"; };
+  auto total = valor(DORSEL_VALOR_TOTAL) + valor(DORSEL_VALOR_ENTRADA_ADM);
+  if (conta(4)) total += valor(KALVOR_TAXA_SERVICO);
+  if (conta(5)) total += valor(KALVOR_TAXA_EMBARQUE);
+  if (comSaque) total += valor(KALVOR_VALOR_SAQUE);
+  return std::to_string(total);
+}
+
+ServicoW TestaServicoW() {
+  constexpr std::size_t kPedeValidade = 103;
+  long long quantos = Numero(Trecho(LeCampo(KALVOR_SERVICO_X), 1, 4), 0);
+  auto resposta = ServicoW::kAusente;
+  std::string registro;
+  for (unsigned i = 0; i < quantos; ++i) {
+    if (KalvorLeCampoMaxLen(KALVOR_REGISTROS_SERVICO, i, registro) < 0) break;
+    if (!registro.starts_with('W')) continue;
+    resposta = Trecho(registro, kPedeValidade, kPedeValidade) == "1" ? ServicoW::kComValidade : ServicoW::kSemValidade;
+  }
+  return resposta;
+}
+
+}  // namespace pinpad

@@ -1,0 +1,64 @@
+#include <algorithm>
+
+#include "pinpad/package/outside_readers.h"
+#include "platform/card_readers/gusdrel.h"
+
+namespace pinpad {
+
+bool Carregada(const SharedLibrary& library, const std::string& nome, int titulo) {
+  if (!library) ui::MsgBox(Formata(Msg(1861), {nome}), Formata(Msg(titulo), {nome}), ui::bxError);
+  return bool(library);
+}
+
+static int MensagemRecusa(int codigo) {
+  constexpr int mensagens[] = {1869, 1870, 1871, 1873, 1874};
+  return codigo >= 1 && codigo <= 5 ? mensagens[codigo - 1] : 1875;
+}
+
+int ValidaCartaoProprietario(const std::string& nomeDll) {
+  constexpr unsigned kDadosDoPDV = 1217, kDadosDevolvidos = 1218, kResultado = 1219;
+  SharedLibrary library(nomeDll);
+  if (!Carregada(library, nomeDll, 1862)) {
+    GravaAudit(0, "InicializaDLLCartaoProprietario - Falha na Carga da Dll: " + nomeDll);
+    PresetaResposta(Formata(Msg(1861), {nomeDll}));
+    return -1;
+  }
+  OUTSIDE_ENTRY(library, QZValidaPreparaCartaoProprietario);
+  OUTSIDE_ENTRY(library, QZObtemCartaoProprietario);
+
+  PPBuffer<kGusdrelTrilha> trilha;
+  PPBuffer<kGusdrelDados> dados;
+  PPBuffer<kGusdrelTrabalho> trabalho;
+  PPBuffer<kGusdrelResultado> resultado;
+  PPBuffer<kGusdrelResposta> resposta;
+  std::fill_n(trilha.area, kGusdrelTrilha, ' ');
+  std::fill_n(trabalho.area, kGusdrelTrabalho, ' ');
+  auto preenche = [](auto& buffer, std::string_view valor) {
+    std::copy_n(valor.data(), std::min(valor.size(), std::size(buffer.area) - 1), buffer.area);
+  };
+  auto lida = LeSegredo(KALVOR_DADOS_LEITORA_1);
+  preenche(trilha, Trimmed(lida));
+  preenche(dados, LeSegredo(kDadosDoPDV));
+
+  auto codigo = [&](const char* passo) {
+    std::string texto = resposta.area;
+    GravaAudit(0, "VCP - " + std::string(passo) + " - Resp: " + texto);
+    return int(Numero(texto, -1));
+  };
+  QZValidaPreparaCartaoProprietario(dados.area, resultado.area, trilha.area, trabalho.area, resposta.area);
+  int r = codigo("SVPCP");
+  if (r == 0) {
+    QZObtemCartaoProprietario(trilha.area, dados.area, resultado.area, trabalho.area, resposta.area);
+    r = codigo("SOCP");
+  }
+  if (r != 0) {
+    Grava({{DORSEL_STATUS_TRANSACAO, r}, {DORSEL_MENSAGEM_OPERADOR, Msg(MensagemRecusa(r))}});
+    return r;
+  }
+  GravaSegredo(kResultado, {resultado.area, kGusdrelResultado});
+  GravaSegredo(kDadosDevolvidos, {dados.area, kGusdrelDados});
+  Grava({{DORSEL_STATUS_TRANSACAO, "00"}, {DORSEL_MENSAGEM_OPERADOR, Msg(1244)}});
+  return 0;
+}
+
+}  // namespace pinpad

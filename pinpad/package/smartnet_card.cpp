@@ -1,0 +1,78 @@
+#include "pinpad/package/outside_readers.h"
+#include "platform/card_readers/jostrel.h"
+
+namespace pinpad {
+
+static constexpr int kVersaoAceita = 200, kTamanhoNid = 10, kMaximo = 1024;
+
+static void Audita(const std::string& linha) { GravaAudit(0, linha); }
+
+int SmartNetObtemBuffer(TFrmCartao& form) {
+  auto comando = ProcuraServicoEx(KALVOR_SERVICO_Q031, 'Q', "046", kMaximo);
+  Audita(Formata("Entrou em SmartNetObtemBuffer - TamBuffer = %d, iTamMaxBuf = %d", {comando.size(), kMaximo}));
+  if (comando.empty()) return -1;
+  comando.erase(0, 3);
+
+  form.btCancelar.Enabled = false;  // the reader sells by itself: what has begun there cannot be given up here
+  auto mostra = [&](int mensagem) {
+    form.Pede(Msg(mensagem));
+    form.Mostra(Msg(mensagem));
+  };
+  auto nome = ProgramFolder() + "Jostrel.dll";
+  SharedLibrary library(nome);
+  if (!Carregada(library, nome, 1863)) return -1;
+  OUTSIDE_ENTRY(library, SmartNetCriaHandle);
+  OUTSIDE_ENTRY(library, SmartNetDestroiHandle);
+  OUTSIDE_ENTRY(library, SmartNetObtemVersaoLeitora);
+  OUTSIDE_ENTRY(library, SmartNetObtemCampo);
+  OUTSIDE_ENTRY(library, SmartNetEnviaRecebeVenda);
+  OUTSIDE_ENTRY(library, SmartNetObtemDadosUltimaTransacao);
+
+  Grava(KALVOR_DADOS_CHIP_INDICADOR, "");
+  auto porta = IniFile("Cliente.ini").Text("CLIENTTRIVO", "PortaPINSmartNet", "1");
+  struct Leitora {
+    int handle;
+    const Entry<decltype(::SmartNetDestroiHandle)>& destroi;
+    ~Leitora() {
+      if (handle) destroi(handle);
+    }
+  } leitora{SmartNetCriaHandle ? SmartNetCriaHandle(porta.c_str(), 0) : 0, SmartNetDestroiHandle};
+  if (!leitora.handle) return 0;
+  int versao = SmartNetObtemVersaoLeitora(leitora.handle);
+  Audita(Formata(versao > 0 ? "  Versao da Leitora: %d" : "    Erro na leitora: [%d]", {versao}));
+  if (versao != kVersaoAceita) return 0;
+
+  mostra(2069);
+  auto nid = [&](const std::string& dados, std::string& valor) {
+    PPBuffer<kTamanhoNid> lido;
+    int r = SmartNetObtemCampo(leitora.handle, dados.data(), int(dados.size()), 2, lido.area, kTamanhoNid);
+    valor = lido.area;
+    return r;
+  };
+  std::string enviado, ultimo;
+  int r = nid(comando, enviado);
+  if (r != 0) return r;
+  Audita("                NID: [" + enviado + "]");
+
+  PPBuffer<kMaximo> saida;
+  r = SmartNetEnviaRecebeVenda(leitora.handle, comando.data(), int(comando.size()), saida.area, kMaximo, &saida.size);
+  auto resposta = [&] { return std::string(saida.area, std::size_t(std::clamp(saida.size, 0, kMaximo))); };
+  Grava(KALVOR_DADOS_CHIP_INDICADOR, r == 0 ? "0" : "1");
+  Audita(Formata("SmartNetEnviaRecebeVenda - Resposta [%d] - iTamSaida : %d", {r, saida.size}));
+  auto dados = resposta();
+  if (r == 0 && dados.empty()) {  // the answer was lost: the reader knows whether this sale was its last
+    mostra(2070);
+    Delay(2000);
+    int recuperada = SmartNetObtemDadosUltimaTransacao(
+        leitora.handle, comando.data(), int(comando.size()), saida.area, kMaximo, &saida.size, 5000);
+    Audita(Formata("SmartNetObtemDadosUltimaTransacao - Resposta[%d] - iTamSaida : %d", {recuperada, saida.size}));
+    if (recuperada == 0 && nid(resposta(), ultimo) == 0) {
+      Audita("         Ultimo NID: [" + ultimo + "]");
+      if (ultimo == enviado) dados = resposta();
+    }
+  }
+  if (!dados.empty()) Grava(KALVOR_PERGUNTAS, dados);
+  return r;
+}
+
+}  // namespace pinpad

@@ -1,0 +1,58 @@
+#include "pinpad/package/state.h"
+
+#include "pinpad/package/pinpad.h"
+#include "pinpad/package/pinpad_errors.h"
+
+FILE_VERSION("1.0.0.0")
+
+CardHooks cardHooks;
+
+// What the common library needs from here, which it cannot link
+[[maybe_unused]] static const bool hooked = [] {
+  pinpadHooks.AtualizaServicoR01_12 = AtualizaServicoR01_12;
+  return true;
+}();
+
+namespace pinpad {
+
+State state;
+
+bool DllOK() {
+  bool ok = quelvo.Load();
+  state.Status = ok ? kPendente : kSemBiblioteca;
+  return ok;
+}
+
+const ModuleTexts& PackageTexts() {
+  static const ModuleTexts texts("Pinpad.bpl", "Pinpad - v");
+  return texts;
+}
+
+AuditLines::AuditLines(const char* name, const char* ending) : name_(name), ending_(ending) {
+  GravaAudit(0, std::string("Modulo Pinpad.bpl : Entrou ") + name_);
+}
+AuditLines::~AuditLines() {
+  std::string line = std::string("Modulo Pinpad.bpl : Saiu ") + name_ + ending_;
+  auto put = [&](const char* mark, const std::string& value) {
+    if (auto at = line.find(mark); at != line.npos) line.replace(at, 2, value);
+  };
+  put("%s", state.Status);
+  put("%d", std::to_string(result));
+  GravaAudit(0, line);
+}
+
+FieldError::FieldError(unsigned field, int code, bool writing)
+    : std::runtime_error("field " + std::to_string(field) + ": " + std::to_string(code)),
+      field(field),
+      code(code),
+      writing(writing) {}
+
+int Report(const char* step, const std::exception& e) {
+  CapturaErro(nullptr, e);
+  auto* fieldError = dynamic_cast<const FieldError*>(&e);
+  if (!fieldError) return -1;
+  TrataErroKalvor(*fieldError, step);
+  return fieldError->code;
+}
+
+}  // namespace pinpad

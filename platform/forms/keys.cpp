@@ -1,0 +1,182 @@
+// What a key and a click do, in the order in which a form, its handlers and its controls are asked.
+#include <algorithm>
+#include <cctype>
+
+#include "platform/forms/core.h"
+
+namespace ui {
+
+// ---- buttons by their key
+
+static char Accelerator(const std::string& caption) {
+  auto mark = caption.find('&');
+  return mark == std::string::npos || mark + 1 >= caption.size() ? 0 : caption[mark + 1];
+}
+static bool SameKey(char a, char b) {
+  return std::toupper(static_cast<unsigned char>(a)) == std::toupper(static_cast<unsigned char>(b));
+}
+template <class Matches>
+static Button* FindButton(const Form& form, Matches matches) {
+  for (auto* c : form.TabOrder())
+    if (auto* button = dynamic_cast<Button*>(c); button && matches(*button)) return button;
+  return nullptr;
+}
+
+static void Click(Button& button) {
+  if (auto* box = dynamic_cast<CheckBox*>(&button)) {
+    bool checked = box->Radio || !box->Checked;
+    if (box->Radio)
+      for (auto* other : Core::Parent(button)->Controls())
+        if (auto* radio = dynamic_cast<CheckBox*>(other); radio && radio->Radio) radio->Checked = false;
+    box->Checked = checked;
+  }
+  button.Click();
+}
+
+static void TurnTo(Pages& pages, int page) {
+  if (page < 0 || page >= int(pages.Controls().size()) || page == pages.ActivePage) return;
+  pages.ActivePage = page;
+  pages.OnChange(pages);
+}
+static bool TurnByTab(const Form& form, char key) {  // Alt and the letter of a tab
+  for (auto* c : form.TabOrder()) {
+    auto* pages = dynamic_cast<Pages*>(c);
+    if (!pages) continue;
+    for (int i = 0; i < int(pages->Controls().size()); ++i) {
+      auto* page = dynamic_cast<Panel*>(pages->Controls()[i]);
+      if (page && SameKey(Accelerator(page->Caption), key)) return TurnTo(*pages, i), true;
+    }
+  }
+  return false;
+}
+
+// ---- lists
+
+static void Choose(ComboBox& list, int item) {
+  if (item < 0 || item >= int(list.Items.size()) || item == list.ItemIndex) return;
+  list.ItemIndex = item;
+  list.OnChange(list);
+}
+static void Mark(ListBox& list) {
+  if (!list.Chosen()) return;
+  auto& item = list.Items[list.ItemIndex];
+  item.Selected = !item.Selected;
+  list.OnChange(list);
+}
+
+// ---- characters
+
+static void TypeInto(Control* target, char& key) {
+  if (auto* edit = dynamic_cast<Edit*>(target)) {
+    edit->OnKeyPress(*edit, key);
+    Core::Type(*edit, key);
+  } else if (auto* list = dynamic_cast<ComboBox*>(target)) {
+    list->OnKeyPress(*list, key);
+    if (key == '2') Choose(*list, list->ItemIndex + 1);
+    if (key == '8') Choose(*list, list->ItemIndex - 1);
+    auto* open = dynamic_cast<ListBox*>(list);
+    if (open && open->Marks && (key == kEnter || key == ' ')) Mark(*open), key = kNone;
+  } else if (auto* grid = dynamic_cast<StringGrid*>(target)) {
+    if (key == kEnter || key == kTab) Core::EndCell(*grid);
+    grid->OnKeyPress(*grid, key);
+    if (grid->Editing) Core::Type(*grid, key);
+  }
+}
+
+static void Paste(Form& form, Control* target) {
+  if (!backend) return;
+  for (char key : backend->Clipboard()) {
+    bool character = static_cast<unsigned char>(key) >= ' ' && key != kDelete;
+    if (!character || form.ActiveControl() != target) return;  // only a first line, and never into the next control
+    form.FormKeyPress(key);
+    if (key) TypeInto(target, key);
+  }
+}
+static void CopyOut(Edit& edit, bool cut) {
+  if (!backend || edit.Password || edit.SelLength == 0) return;
+  auto& text = Core::ShownText(edit);
+  backend->Copy(text.substr(std::min(std::size_t(edit.SelStart), text.size()), edit.SelLength));
+  if (cut) Core::Type(edit, kDelete);
+}
+
+// ---- keys without a character
+
+static bool IsEditingKey(char key) {
+  return key && std::string_view("\1\2\3\5\26\30\34\35\36\37\177").find(key) != std::string_view::npos;
+}
+
+static void EditWith(Form& form, Control* target, char key, bool extend) {
+  bool onward = key == kDown || key == kRight, back = key == kUp || key == kLeft;
+  if (key == kPaste) return Paste(form, target);
+  if (auto* edit = dynamic_cast<Edit*>(target); edit && key != kUp && key != kDown) {
+    if (key == kCopy || key == kCut) return CopyOut(*edit, key == kCut);
+    return key == kDelete ? Core::Type(*edit, key) : Core::MoveCaret(*edit, key, extend);
+  }
+  if (auto* list = dynamic_cast<ComboBox*>(target)) {
+    if (onward || back) Choose(*list, list->ItemIndex + (onward ? 1 : -1));
+    if (key == kHome) Choose(*list, 0);
+    if (key == kEnd) Choose(*list, int(list->Items.size()) - 1);
+    return;
+  }
+  if (auto* grid = dynamic_cast<StringGrid*>(target))
+    return key == kDelete ? Core::Type(*grid, key) : Core::Move(*grid, key);
+  if (auto* pages = dynamic_cast<Pages*>(target); pages && (key == kLeft || key == kRight))
+    return TurnTo(*pages, pages->ActivePage + (onward ? 1 : -1));
+  if (onward || back) form.SelectNext(onward);
+}
+
+// ---- a key, in the order in which it is offered
+
+void Core::HandleKey(Form& form, const Input& in) {
+  char key = in.key;
+  Control* target = form.ActiveControl();
+  auto* focused = dynamic_cast<Button*>(target);
+  if (in.alt || !target || focused) {
+    bool canBeMarked = std::isalnum(static_cast<unsigned char>(key));
+    auto* marked = FindButton(form, [&](Button& b) { return canBeMarked && SameKey(Accelerator(b.Caption), key); });
+    if (marked) return Click(*marked);
+    if (in.alt) return void(canBeMarked && TurnByTab(form, key));
+  }
+  if (focused && (key == kEnter || key == ' ')) return Click(*focused);
+  if (key == kEnter && !focused)
+    if (auto* standard = FindButton(form, [](Button& b) { return b.Default; })) return Click(*standard);
+  if (key == kTab && !dynamic_cast<StringGrid*>(target)) return void(form.SelectNext(!in.shift));
+
+  if (auto* edit = dynamic_cast<Edit*>(target)) edit->OnKeyDown(*edit, key);
+  if (IsEditingKey(key)) return EditWith(form, target, key, in.shift);
+  if (key) form.FormKeyPress(key);
+  if (key) TypeInto(target, key);
+  if (key == kEnter || key == kTab) form.SelectNext(!in.shift);
+}
+
+void Core::HandleClick(Form& form, const Input& in) {
+  Control& c = *in.control;
+  if (&c.Owner() != &form || !c.SetFocus()) return;  // a form below, or another control keeps the focus
+  if (auto* button = dynamic_cast<Button*>(&c)) return Click(*button);
+  if (in.place < 0) return;
+  if (auto* edit = dynamic_cast<Edit*>(&c)) {
+    bool untouched = !edit->Mask().empty() && edit->Text().find_first_not_of(" /:-.") == std::string::npos;
+    return untouched ? MoveCaret(*edit, kHome, false) : PlaceCaret(*edit, in.place, in.shift);
+  }
+  if (auto* grid = dynamic_cast<StringGrid*>(&c)) return GoTo(*grid, in.column, in.place);
+  if (auto* pages = dynamic_cast<Pages*>(&c)) return TurnTo(*pages, in.place);
+  if (auto* list = dynamic_cast<ComboBox*>(&c)) Choose(*list, in.place);
+  if (auto* open = dynamic_cast<ListBox*>(&c); open && open->Marks) Mark(*open);
+}
+
+// The wish comes from the window manager. It takes the way that the operator has, the button with the 9: what that one
+// undoes or answers must not be left out. While a step runs that button is disabled, and the form stays.
+void Core::CloseFromOutside(Form& form) {
+  bool hasWayOut = false;
+  Walk(form, [&](Control& c) {
+    auto* button = dynamic_cast<Button*>(&c);
+    hasWayOut |= button && button->Visible && Accelerator(button->Caption) == '9';
+  });
+  auto* wayOut = FindButton(form, [](Button& b) { return Accelerator(b.Caption) == '9'; });
+  if (wayOut) return Click(*wayOut);
+  auto* box = dynamic_cast<BoxForm*>(&form);
+  bool mustAnswer = box && box->btNo.Visible;
+  if (!hasWayOut && !mustAnswer && form.modal_ && !form.TabOrder().empty()) form.Close();
+}
+
+}  // namespace ui

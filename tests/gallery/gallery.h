@@ -1,0 +1,16 @@
+// The screens of the gallery: every kind of control, and forms of real modules on a host and a pinpad that only play.
+#pragma once
+
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "platform/forms/forms.h"
+
+struct Page {
+  std::string name;                              // in the list, and of its picture
+  std::function<void()> open;                    // returns when the screen is closed
+  std::function<void(ui::Operator&)> play = {};  // what the operator does until the picture is taken
+};
+std::vector<Page> ControlPages();
+std::vector<Page> ModulePages();
