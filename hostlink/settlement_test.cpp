@@ -436,15 +436,14 @@ TEST_P(AnyTwoSteps, HostAndPosAgree) {
 }
 INSTANTIATE_TEST_SUITE_P(Settlement, AnyTwoSteps, testing::ValuesIn(Cases({"QuickPos", "NeverRead"})), NameOf);
 
-// The disk refuses one step or many, and the process goes on with that, or ends soon.
+// The disk refuses one step or many. The process ends some steps `later`, at the latest with the road; 0: it lives on.
 class AnyRefusal : public testing::TestWithParam<Case> {};
 TEST_P(AnyRefusal, HostAndPosAgree) {
   auto& [name, road, end] = GetParam();
   for (int refused = 1, length = LengthOf(road); refused <= length; ++refused)
     for (auto& [times, folder] : {std::pair(1, ""), std::pair(1000, ""), std::pair(1000, kFolder.c_str())})
       for (bool visible : {false, true})
-        for (int later :
-            {0, 1, 3, 8, 1000}) {  // steps until the process ends, at the latest with the road; 0: it lives on
+        for (int later : {0, 1, 3, 8, 1000}) {
           if (later == 0 && end.power) continue;
           Shop shop;
           shop.disk.refusesFrom = refused;
