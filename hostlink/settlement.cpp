@@ -472,6 +472,7 @@ void Settlement::NewRequest() {
   delivery_.Stop();
   sales_.clear();
   scopes_.assign(1, {});
+  parts_ = 0;
   references_.clear();
 }
 

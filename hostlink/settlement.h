@@ -175,7 +175,7 @@ class Settlement {
 
   std::vector<Sale> sales_;  // in their order; only the last one can be open
   std::vector<Scope> scopes_{Scope{}};
-  int parts_ = 0;                        // begun so far
+  int parts_ = 0;                        // begun by this request
   std::vector<std::string> references_;  // of records that this request has made
   std::optional<Unread> unread_;
   Surroundings::Clock::time_point idleAgain_{};
