@@ -31,6 +31,11 @@ TEST_F(BaseForm, AHandlerThatThrowsLeavesTheFormUsable) {
   EXPECT_NE(Errors().find("sem endereco"), std::string::npos);
 }
 
+TEST_F(BaseForm, TheAuditKnowsWhichFormsWereOpen) {
+  form.reset();
+  EXPECT_EQ(world.audit, (std::vector<std::string>{"Criou: FrmTeste", "Destruiu: FrmTeste"}));
+}
+
 TEST_F(BaseForm, TheBoardingDateIsAskedWhenTheHostWantsIt) {
   Grava(DORSEL_DATA_EMBARQUE, "20122024");
   InicializaCampoDataEmbarque(form->lbData, form->edData);

@@ -71,7 +71,7 @@ struct TFrmPergunta : TFrmPedido {
   void Inicia(const TPergunta& p) {
     pergunta = p;
     bool simOuNao = p.formato == "S";
-    if (p.formato.starts_with('V')) casas = int(Numero(p.formato.substr(1), 0));
+    if (p.formato.starts_with('V')) casas = int(Numero(Trecho(p.formato, 2, 2), 0));
     if (p.id == "1028" || p.id == "2018") casas = 2;
     lbPergunta.Caption = p.texto;
     edResposta.Hint = Formata(Msg(1168), {p.texto}) + (simOuNao ? " " + Msg(1639) : "");
@@ -101,6 +101,7 @@ static std::optional<std::string> DoTeclado(const TPergunta& p, const std::strin
   auto form = CreateForm<TFrmPergunta>();
   form->lbTitulo.Caption = form->textos.TITULO_APLICACAO = titulo;
   form->lbProduto.Caption = produto;
+  form->lbProduto.Visible = !produto.empty();
   form->Inicia(p);
   return form->ShowModal() == mrOk ? std::optional(form->Resposta()) : std::nullopt;
 }

@@ -51,7 +51,8 @@ bool VerificaTrataPrefixoMenu(
   selecione = operador + ":";
   titulo = Msg(956);
   int numero = form.ShowModal();
-  bool escolhido = std::ranges::find(lista.Items, numero, &Item::Value) != lista.Items.end();
+  // A form that is closed has the result 2, which may be an option too.
+  bool escolhido = lista.Chosen() && lista.Chosen()->Value == numero;
   return escolhido ? Grava(KALVOR_PRODUTO_MENU, "MENU:" + std::to_string(numero)) : perguntando.Failed();
 }
 
@@ -59,9 +60,8 @@ bool VerificaTrataPrefixoMenu(
 
 int MontaSelecionaListaProdutos(int tipo, const std::string& definicao) {
   constexpr std::size_t kContagem = 16, kOpcoes = 18, kTamanho = 47;
-  if (definicao.size() < kOpcoes) return -1;
-  auto byte = [&](std::size_t i) { return std::size_t(static_cast<unsigned char>(definicao[i])); };
-  auto quantas = byte(kContagem) + 256 * byte(kContagem + 1);
+  auto byte = [&](std::size_t i) { return i < definicao.size() ? static_cast<unsigned char>(definicao[i]) : 0; };
+  auto quantas = std::size_t(byte(kContagem) + 256 * byte(kContagem + 1));
 
   std::vector<std::string> textos;
   std::vector<int> posicoes;
@@ -97,10 +97,18 @@ static std::string Nome(const std::string& produto) {
 
 namespace {
 struct TFrmLista : TFrmPedido {  // one or more lines, up to a number that the host gives
-  Label lbProdutos{pnCaptura, Msg(939) + ":"};
+  Panel pnQuantidade{pnCaptura};
+  Label lbQtdeMaxProdutos{pnQuantidade, Msg(1333)};
+  Edit edQtdeMaxProdutos{pnQuantidade, 3};
   ListBox lsbProdutos{pnCaptura, {}, Msg(939)};
   int maximo = 1;
 
+  void Inicia(const std::vector<std::string>& linhas, int quantas) {
+    maximo = quantas;
+    Preenche(edQtdeMaxProdutos, std::to_string(maximo));
+    lsbProdutos.Items.assign(linhas.begin(), linhas.end());
+    lsbProdutos.ItemIndex = 0;
+  }
   void btConfirmaClick() override {
     auto escolhidos = std::ranges::count(lsbProdutos.Items, true, &Item::Selected);
     if (escolhidos >= 1 && escolhidos <= maximo) return TFrmPedido::btConfirmaClick();
@@ -113,15 +121,14 @@ static std::vector<std::string> EscolheProdutos(
     const std::vector<std::string>& produtos, int maximo, const std::string& titulo) {
   if (int(produtos.size()) <= maximo) return produtos;
   auto form = CreateForm<TFrmLista>();
-  auto& linhas = form->lsbProdutos;
   form->lbTitulo.Caption = form->textos.TITULO_APLICACAO = titulo;
-  form->maximo = maximo;
-  for (auto& produto : produtos) linhas.Items.emplace_back(Nome(produto));
-  linhas.ItemIndex = 0;
+  std::vector<std::string> linhas;
+  std::ranges::transform(produtos, std::back_inserter(linhas), Nome);
+  form->Inicia(linhas, maximo);
   if (form->ShowModal() != mrOk) return {};
   std::vector<std::string> escolhidos;
   for (std::size_t i = 0; i < produtos.size(); ++i)
-    if (linhas.Items[i].Selected) escolhidos.push_back(produtos[i]);
+    if (form->lsbProdutos.Items[i].Selected) escolhidos.push_back(produtos[i]);
   return escolhidos;
 }
 

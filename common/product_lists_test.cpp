@@ -54,6 +54,7 @@ TEST_F(ProductLists, TheMenuOfTheHostOnTheCallersForm) {
   EXPECT_EQ(LeCampo(KALVOR_PRODUTO_MENU), "MENU:5");
   EXPECT_EQ(selecione + titulo, "Selecione o Produto:Seleção de Produtos"_w);
 
+  Grava(KALVOR_SERVICO_5, "MENU:1,Conta Corrente#2,Poupanca;");
   for (auto sai : {"Cancela", ""}) {
     Grava(DORSEL_STATUS_TRANSACAO, "00");
     *sai ? op.Clicks(sai) : op.Does([&] { form->Close(); });
@@ -76,8 +77,11 @@ TEST_F(ProductLists, AnOptionOfTheOtherServicesMenu) {
   op.Sees("Pre Visa").Clicks("Retorna");
   EXPECT_EQ(MontaSelecionaListaProdutos(5, menu.substr(0, menu.size() - 1)), -1) << "one lies only half in the record";
   EXPECT_EQ(Refusal(), "FF Finalizado pelo Operador");
-  for (auto& broken : {std::string(), menu.substr(0, 17), menu.substr(0, 30)})
+  for (auto& broken : {std::string(), menu.substr(0, 17), menu.substr(0, 30)}) {
+    Grava(DORSEL_STATUS_TRANSACAO, "00");
     EXPECT_EQ(MontaSelecionaListaProdutos(5, broken), -1) << broken.size();
+    EXPECT_EQ(LeCampo(DORSEL_STATUS_TRANSACAO), "FF") << broken.size();
+  }
 }
 
 // ---- products with questions

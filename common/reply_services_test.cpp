@@ -71,6 +71,7 @@ TEST_F(ReplyServices, RulesOfATransactionCode) {
   EXPECT_EQ(CapturaRetornoQ031("066", "SUPERVISOR:"), "");
   EXPECT_EQ(CapturaRetornoQ031Ex("046", "MAPACAP:") + CapturaRetornoQ031Ex("045", "MAPACAP:"), "4-1");
   EXPECT_EQ(VerificaRetornaServicoQ031("046MAPACAP:"), "MAPACAP:4");
+  for (auto& line : world.audit) EXPECT_EQ(line.find("Matricula"), std::string::npos) << "a record may hold card data";
 }
 
 TEST_F(ReplyServices, OtherServices) {
