@@ -94,7 +94,7 @@ class Settlement {
   int EndPart(int part, bool confirm, bool success);
   bool InPart() const { return scopes_.size() > 1; }
 
-  // ---- a module's word, before the answer
+  // ---- a module's word, before the answer. In a part it reaches only what that part has sold.
   int Finish(bool confirm, const std::string& reference);  // KalvorEnviarFinalizacaoEx; `reference`: field 1024
   void Forget();                                           // KalvorLimpaUltimaTrn
 
@@ -121,8 +121,8 @@ class Settlement {
   };
   struct Scope {  // the request, and each part of it that is under way
     int part = 0;
-    std::uint32_t last = 0;                   // number of its last journalled message
-    bool lastUndone = false, advice = false;  // and nothing was approved since
+    bool undone = false;  // a sale of it, and no other has been tried since
+    bool advice = false;  // has been sent. Both: and nothing was approved since
   };
   struct Unread {  // an answer with "approved" that is not in its place, or may not be
     std::string temporary;
@@ -136,6 +136,8 @@ class Settlement {
   std::string Data();
 
   Sale* OpenSale() { return !sales_.empty() && sales_.back().slot == Sale::kOpen ? &sales_.back() : nullptr; }
+  static bool IsIn(const Scope& scope, const Sale& sale);
+  bool IsInReach(const Sale& sale) const;
   bool NothingSold(const Scope& scope) const;
   void Approved();
   static Debt DebtOf(const Sale& sale);

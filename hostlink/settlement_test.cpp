@@ -652,6 +652,23 @@ TEST_F(SettlementTest, PartsOfARequest) {
   EXPECT_EQ(settlement.BeginPart(), 1) << "modules get 16 bits, and a client runs for months";
 }
 
+TEST_F(SettlementTest, PartCannotUndoWhatWasSoldBefore) {
+  auto& settlement = shop.client->settlement;
+  for (bool kept : {false, true}) {
+    shop.client->NewRequest();
+    shop.client->Sell();
+    if (kept) settlement.Keep();
+    int part = settlement.BeginPart();  // a card that the host has refused, and the chip then too
+    EXPECT_EQ(settlement.Finish(false, shop.client->reference), -101);
+    settlement.Forget();
+    EXPECT_EQ(StateOf(kept), "open");
+    EXPECT_EQ(settlement.EndPart(part, false, false), 0);
+    EXPECT_EQ(settlement.Finish(false, shop.client->reference), 0);
+    EXPECT_EQ(StateOf(kept), "undone");
+    EXPECT_TRUE(settlement.NothingSold());
+  }
+}
+
 TEST_F(SettlementTest, AnswerThatCannotBePutIntoPlaceIsWithdrawn) {
   shop.client->NewRequest();
   shop.answerIsLocked = true;
