@@ -20,6 +20,18 @@
 //     query:       Answered(approved) with its reply
 //   KalvorGravaArquivo: Approve(...), Refuse(...), Keep(), Place(...) or GiveUp()
 //   Word(...)                when the POS decides
+//
+// The steps by the names that the comments use. What one writes is on the disk before the next one begins.
+//   S message    1 the sale before is kept or undone, 2 connected, 3 this address owes no undo, 4 a record is free,
+//                5 undo journal, 6 reply: nothing held: journal deleted; none: undo
+//   K keeping    1 record "kept", 2 undo journal deleted
+//   A approval   1 what it covers, 2 answer under a temporary name, 3 record "told", 4 undo journal deleted,
+//                5 answer in its place, 6 receipts
+//   F refusal    1 the open sale is undone, 2 the kept ones are, 3 answer
+//   W word       1 known and undecided, 2 decision journal, 3 status file, 4 host, 5 record settled, 6 journal deleted
+//   T taken back 1 answer under its temporary name, 2 record "kept", 3 answer deleted
+//   B start      1 all synced, 2 temporary answers of told records: withdrawn, or after a power cut put into place,
+//                3 other ones deleted, 4 undo journals that a record covers deleted
 #pragma once
 
 #include <cstdint>
