@@ -1,6 +1,8 @@
 // Digits that the POS wants typed on the pinpad and gets in clear: a telephone, a document. On the same keypad
 // customers type their PINs. So no text may ask for a secret, the provider has to say who he is, and only the host link
 // opens what was typed.
+#include <set>
+
 #include "pinpad/package/card_form.h"
 #include "pinpad/package/fictitious_card.h"
 #include "pinpad/package/keypad_field.h"
@@ -165,22 +167,31 @@ class Captura {
   Secret Obtem(const Item& item) {
     for (;;) {
       if (int status = AnalisaDadosCartao()) throw Recusa{2539, Formata("AnalisaDadosCartao: [%d]", {status})};
-      auto dados = Digita(item);
-      if (Confirma(MontaMsgConfirmacao(item, dados))) return dados;
+      auto leituras = Digita(item);
+      std::vector<std::string> textos;
+      for (auto& dados : leituras) textos.push_back(MontaMsgConfirmacao(item, dados));
+      if (std::set(textos.begin(), textos.end()).size() < textos.size())
+        throw Recusa{2539, "A mascara nao mostra o que foi digitado"};
+      for (std::size_t i = 0; i < leituras.size(); ++i)
+        if (Confirma(textos[i])) return leituras[i];
     }
   }
 
  private:
   static constexpr int kPorParte = 12;  // the pinpad enciphers no more at a time
+  using Leituras = std::vector<Secret>;
 
-  Secret Digita(const Item& item) {
-    auto dados = Parte(item.pergunta, std::min(item.minimo, kPorParte), std::min(item.maximo, kPorParte));
-    if (item.maximo <= kPorParte || dados.size() < kPorParte) return dados;
-    dados.reserve(2 * kPorParte);  // or growing would leave a copy behind
-    dados += Parte(Padr(Msg(2540), 32), std::max(0, item.minimo - kPorParte), item.maximo - kPorParte);
-    return dados;
+  Leituras Digita(const Item& item) {
+    auto leituras = Parte(item.pergunta, std::min(item.minimo, kPorParte), std::min(item.maximo, kPorParte));
+    if (item.maximo <= kPorParte || leituras[0].size() < kPorParte) return leituras;
+    auto fim = Parte(Padr(Msg(2540), 32), std::max(0, item.minimo - kPorParte), item.maximo - kPorParte);
+    for (auto& dados : fim) dados.insert(0, leituras[0]);
+    return fim;
   }
-  Secret Parte(const std::string& pergunta, int minimo, int maximo) {
+  // The pinpad puts zeros in front of fewer than four digits. Where the customer may have typed so few, only he can
+  // tell which zeros are his: these are all the texts that it may have been.
+  Leituras Parte(const std::string& pergunta, int minimo, int maximo) {
+    constexpr std::size_t kCompletados = 4;
     int status = ObtemCampo({pergunta, Msg(2542), titulo_, minimo, maximo});
     if (status != 0)
       throw Recusa{status == -1           ? 801
@@ -188,11 +199,12 @@ class Captura {
                                           : 2539,
           Formata("Pinpad retornou erro:[%d] - TamMax:[%d] TamMin[%d]", {status, maximo, minimo})};
     auto digitos = chave_.Abre(LeSegredo(KALVOR_PERGUNTAS_PINPAD));
-    // The pinpad puts zeros in front of fewer than four digits.
-    bool nada = minimo == 0 && digitos.find_first_not_of('0') == digitos.npos;
-    if (nada) digitos.clear();
-    if (int(digitos.size()) > maximo) digitos.erase(0, digitos.size() - std::size_t(maximo));
-    return digitos;
+    auto zeros = digitos.size() > kCompletados ? 0 : std::min(digitos.find_first_not_of('0'), digitos.size());
+    Leituras leituras;
+    for (auto n = std::max(digitos.size() - zeros, std::size_t(minimo)); n <= digitos.size(); ++n)
+      if (n <= std::size_t(maximo)) leituras.emplace_back(digitos.substr(digitos.size() - n));
+    if (leituras.empty()) throw Recusa{2539, Formata("Pinpad devolveu %d digitos", {digitos.size()})};
+    return leituras;
   }
 
   bool Confirma(const std::string& texto) {
