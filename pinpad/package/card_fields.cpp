@@ -24,6 +24,11 @@ void GravaSegredo(unsigned id, std::string_view valor) {
   if (code < 0) throw FieldError(id, code, true);
 }
 
+void EsqueceSenha() {
+  state.JaColetouSenha = false;
+  Grava({{KALVOR_PERGUNTAS_PINPAD, ""}, {KALVOR_KSN_SENHA, ""}});
+}
+
 void LimpaDadosCartao(bool cartaoDoPDV) {
   auto lido = LeCampo(KALVOR_CARTAO_LIDO);
   for (auto id : {KALVOR_DADOS_LEITORA_1, KALVOR_DADOS_LEITORA_2, KALVOR_DATA_VENCIMENTO_CARTAO,

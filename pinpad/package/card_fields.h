@@ -27,6 +27,9 @@ std::string_view Trimmed(std::string_view t);
 Secret LeSegredo(unsigned id, std::size_t maximo = 8192);  // "" when absent; whole, zero bytes included
 void GravaSegredo(unsigned id, std::string_view valor);    // throws FieldError when it is refused
 
+// Before a read: a card that asks no PIN must not go to the host with the block of the one before it.
+void EsqueceSenha();
+
 // Before a read: nothing of an earlier card may reach the next message. A card that stays as it is (KALVOR_CARTAO_LIDO)
 // keeps the key service that came for it, and its number when that was typed; so does the number that the POS sent.
 void LimpaDadosCartao(bool cartaoDoPDV = false);

@@ -34,14 +34,15 @@ class CardReadTest : public PackageTest {
 
 TEST_F(CardReadTest, ReadsAStripe) {
   Open("cartao tipo=00 t1=\"" + std::string(kTrilha1) + "\"");
-  Grava({{KALVOR_TRILHAS_CRIPTOGRAFADAS, "de outro cartao"}, {KALVOR_DADOS_EMV, "de outro cartao"}});
+  const auto doCartao = {KALVOR_TRILHAS_CRIPTOGRAFADAS, KALVOR_DADOS_EMV, KALVOR_PERGUNTAS_PINPAD, KALVOR_KSN_SENHA};
+  for (auto id : doCartao) Grava(id, "de outro cartao");
   EXPECT_EQ(LerCartao("CREDITO", false), 0);
   EXPECT_EQ(LeCampo(KALVOR_CARTAO), std::string(kTrilha2) + '\x04' + kTrilha1);
   EXPECT_EQ(LeCampo(KALVOR_DADOS_LEITORA_1), kTrilha2);
   EXPECT_EQ(LeCampo(KALVOR_DADOS_LEITORA_2), kTrilha1);
   EXPECT_EQ(LeCampo(KALVOR_TIPO_OPERACAO_CARTAO), "1");
   EXPECT_EQ(LeCampo(KALVOR_TIPO_CARTAO), "00");
-  EXPECT_EQ(LeCampo(KALVOR_TRILHAS_CRIPTOGRAFADAS) + LeCampo(KALVOR_DADOS_EMV), "");
+  for (auto id : doCartao) EXPECT_EQ(LeCampo(id), "") << id;
 }
 TEST_F(CardReadTest, ReadsAChip) {
   Open();
