@@ -11,16 +11,6 @@ FILE_VERSION("1.0.0.0")
 
 namespace olvar {
 
-Segredo LeSegredo(unsigned campo) {
-  Segredo valor;
-  KalvorLeCampoMaxLen(campo, 0, valor, 128);
-  return valor;
-}
-void GravaSegredo(unsigned campo, const Segredo& valor) {
-  int code = KalvorGravaCampo(std::uint16_t(campo), 0, valor.data(), std::uint16_t(valor.size()));
-  if (code < 0) throw std::range_error("field " + std::to_string(campo) + ": " + std::to_string(code));
-}
-
 // ---- messages
 
 bool Envia(const TDescritorTransacao& trn, ui::Label* lbMensagem) {

@@ -1,24 +1,12 @@
 #include "pinpad/package/card_fields.h"
 
-#include <string.h>
-
 namespace pinpad {
-
-Secret::~Secret() {
-  resize(capacity());  // what an earlier, longer value left behind goes too
-  explicit_bzero(data(), size());
-}
 
 std::string_view Trimmed(std::string_view t) {
   t.remove_prefix(std::min(t.find_first_not_of(' '), t.size()));
   return t.substr(0, t.find_last_not_of(' ') + 1);
 }
 
-Secret LeSegredo(unsigned id, std::size_t maximo) {
-  Secret valor;
-  KalvorLeCampoMaxLen(id, 0, valor, maximo);
-  return valor;
-}
 void GravaSegredo(unsigned id, std::string_view valor) {
   int code = KalvorGravaCampo(std::uint16_t(id), 0, valor.data(), std::uint16_t(valor.size()));
   if (code < 0) throw FieldError(id, code, true);
