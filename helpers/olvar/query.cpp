@@ -43,9 +43,12 @@ bool Consulta::Faz() {
 }
 bool Consulta::Percorre() {
   bool pergunta = true;
+  Secret perguntado;
   for (int i = 0; i < MAX_TENTATIVAS; ++i) {
     if ((leCartao_ && !LeCartao()) || !CartaoServe()) return false;
-    if (pergunta) {
+    Secret numero = NumeroCartao();
+    if (pergunta || numero != perguntado) {  // it may be another card by now, of another network
+      perguntado = std::move(numero);
       if (!Pergunta()) return false;
       cartao_.servico1 = LeCampo(KALVOR_SERVICO_1);
       cartao_.servico1.resize(kTamanhoServico1, '0');
