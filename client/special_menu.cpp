@@ -47,7 +47,7 @@ class TFrmTrnEspeciais : public TFrmMenu {
     for (std::size_t i = 1; i < kOpcoes; ++i) opcoes_[i].OnClick = [this, i] { EspecialClick(i); };
   }
 
-  int Executa(TipoEspecial tipo) {
+  int Executa(TipoEspecial tipo, std::size_t escolhida) {  // 0: the operator chooses
     tipo_ = tipo;
     secoes_ = {Msg(Do(tipo).palavra) + " " + Msg(1709)};
     IniFile redes(Do(tipo).arquivo), habilitadas("ClienteTrn.ini");
@@ -62,7 +62,10 @@ class TFrmTrnEspeciais : public TFrmMenu {
       opcoes_[i].Tag = rede > 0 ? rede : kEspecialSemRede;
     }
     escolha_ = kEncerrada;
-    ShowModal();
+    if (escolhida == 0 || escolhida > secoes_.size())
+      ShowModal();
+    else
+      opcoes_[escolhida - 1].Click();
     return escolha_;
   }
 
@@ -102,9 +105,9 @@ class TFrmTrnEspeciais : public TFrmMenu {
 }  // namespace
 
 int ExecutaTrnEspeciais(TipoEspecial tipo) {
-  // A sale that runs again keeps the choice that was made for it.
-  if (LeCampo(KALVOR_CAPTURA_CARTAO) == "1" && NumeroDe(kOpcaoEscolhida) != 0) return kNenhumaEspecial;
-  int escolha = Janela<TFrmTrnEspeciais>().Executa(tipo);
+  // A sale that runs again keeps the choice that was made for it, or another network would charge the card.
+  bool repetida = LeCampo(KALVOR_CAPTURA_CARTAO) == "1";
+  int escolha = Janela<TFrmTrnEspeciais>().Executa(tipo, repetida ? std::size_t(NumeroDe(kOpcaoEscolhida)) : 0);
   Application.ProcessMessages();
   return escolha;
 }

@@ -43,6 +43,10 @@ TEST_F(SpecialMenu, TheChoiceIsWhatTheSaleGoesOnWith) {
   EXPECT_EQ(ExecutaTrnEspeciais(kCredito), 45);
   EXPECT_EQ(world.steps, (std::vector<std::string>{"LerCartao CARTÃO DE CRÉDITO, digita"_w}));
   EXPECT_EQ(LeCampo(KALVOR_PERMITE_CARTAO_MAGNETICO) + LeCampo(KALVOR_REMOVE_CARTAO), "11");
+
+  Grava(KALVOR_CAPTURA_CARTAO, "1");  // the sale runs again: nobody is asked, and the card is read once more
+  EXPECT_EQ(ExecutaTrnEspeciais(kCredito), 45);
+  EXPECT_EQ(world.steps.size(), 2u);
 }
 
 TEST_F(SpecialMenu, WhoGivesUpHasAnsweredThePos) {
