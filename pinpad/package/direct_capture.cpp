@@ -121,9 +121,10 @@ static std::string Provedor() {
   auto campo = Trim(LeCampo(DORSEL_CAPTURA_PINPAD_CELULAR));
   if (campo.empty()) throw Recusa{2538, "Identificacao do Provedor ausente."};
   auto igual = campo.find('=');
-  if (igual == campo.npos || igual == 0) throw Recusa{792, "Formato do campo 565-008 Invalido"};
+  if (igual == campo.npos || igual == 0) throw Recusa{792, "Formato do campo 565-008 Invalido:[" + campo + "]"};
   constexpr int kPorCnpj = 2;
-  if (Numero(campo.substr(0, igual), 0) != kPorCnpj) throw Recusa{792, "Id do campo 565-008 Invalido"};
+  auto id = Numero(campo.substr(0, igual), 0);
+  if (id != kPorCnpj) throw Recusa{792, Formata("Id do campo 565-008 Invalido:[%d]", {id})};
   auto cnpj = RemoveFormato(campo.substr(igual + 1, campo.find(';', igual) - igual - 1));
   if (!VerificaCNPJ(cnpj)) throw Recusa{2538, "Identificacao do Provedor Invalido: [" + cnpj + "]"};
   return cnpj;
@@ -142,14 +143,16 @@ struct Chave {
     auto n1 = Capacidade(identidade), n2 = Capacidade(informacao), n3 = Capacidade(bloco);
     int status = KalvorQZSegurancaCapturaDadosPinpadObtemChave(
         cnpj.c_str(), Acesso(), identidade.data, &n1, informacao.data, &n2, bloco.data, &n3);
-    if (status != 0) throw Recusa{2539, Formata("Erro ao obter a chave: [%d]", {status})};
+    if (status != 0)
+      throw Recusa{2539, Formata("Erro em KalvorQZSegurancaCapturaDadosPinpadObtemChave(): [%d]", {status})};
   }
   Secret Abre(const Secret& cifrado) const {
     PPBuffer<12> aberto;
     auto n = Capacidade(aberto);
     int status = KalvorQZSegurancaCapturaDadosPinpadObtemDadoAberto(
         cnpj.c_str(), Acesso(), identidade.data, bloco.data, cifrado.c_str(), aberto.data, &n);
-    if (status != 0) throw Recusa{2539, Formata("Erro ao abrir o dado: [%d]", {status})};
+    if (status != 0)
+      throw Recusa{2539, Formata("KalvorQZSegurancaCapturaDadosPinpadObtemDadoAberto() retornou erro: [%d]", {status})};
     return Secret(aberto.data);
   }
 
@@ -166,7 +169,8 @@ class Captura {
 
   Secret Obtem(const Item& item) {
     for (;;) {
-      if (int status = AnalisaDadosCartao()) throw Recusa{2539, Formata("AnalisaDadosCartao: [%d]", {status})};
+      if (int status = AnalisaDadosCartao())
+        throw Recusa{2539, Formata("AnalisaDadosCartao() retornou erro: [%d]", {status})};
       auto leituras = Digita(item);
       std::vector<std::string> textos;
       for (auto& dados : leituras) textos.push_back(MontaMsgConfirmacao(item, dados));
@@ -226,7 +230,7 @@ static void ObtemDados(const std::string& titulo) {
   constexpr std::size_t kMenorPedido = 54, kMaiorPedido = 512;
   Chave chave;
   auto pedido = LeCampo(DORSEL_FORMATO_CAPTURA_PINPAD).substr(0, kMaiorPedido);
-  if (pedido.size() < kMenorPedido) throw Recusa{792, "Campo 565-009 Invalido"};
+  if (pedido.size() < kMenorPedido) throw Recusa{792, "Campo 565-009 Invalido: [" + pedido + "]"};
   auto itens = Pedido(pedido).Itens();
   chave.Obtem();
   CartaoFicticio cartao(chave.identidade.data, Secret(std::string(chave.informacao.data) + chave.bloco.data));
