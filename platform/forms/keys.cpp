@@ -84,7 +84,8 @@ static void TypeInto(Control* target, char& key) {
 }
 
 static void Paste(Form& form, Control* target) {
-  if (!backend) return;
+  bool takesText = dynamic_cast<Edit*>(target) || dynamic_cast<StringGrid*>(target);
+  if (!backend || !takesText) return;
   for (char key : backend->Clipboard()) {
     bool character = static_cast<unsigned char>(key) >= ' ' && key != kDelete;
     if (!character || form.ActiveControl() != target) return;  // only a first line, and never into the next control
@@ -102,7 +103,8 @@ static void CopyOut(Edit& edit, bool cut) {
 // ---- keys without a character
 
 static bool IsEditingKey(char key) {
-  return key && std::string_view("\1\2\3\5\26\30\34\35\36\37\177").find(key) != std::string_view::npos;
+  constexpr char kAll[] = {kSelectAll, kHome, kCopy, kEnd, kPaste, kCut, kLeft, kRight, kUp, kDown, kDelete};
+  return std::ranges::count(kAll, key) > 0;
 }
 
 static void EditWith(Form& form, Control* target, char key, bool extend) {

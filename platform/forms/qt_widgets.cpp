@@ -103,7 +103,9 @@ static QWidget* Make(Control& c, QWidget* parent) {
   }
   if (auto* form = dynamic_cast<Form*>(&c)) return new FormWindow(*form);
   if (auto* panel = dynamic_cast<Panel*>(&c)) return MakePanel(*panel, parent);
-  return new QLabel(parent);
+  auto* label = new QLabel(parent);
+  label->setTextFormat(Qt::PlainText);  // "<ENTER>", and whatever a host sends
+  return label;
 }
 QWidget* NewWidget(Control& c, QWidget* parent) {
   QWidget* widget = Make(c, parent);
@@ -197,7 +199,7 @@ static void ShowGrid(StringGrid& grid, QTableWidget* table) {
       width = std::max(width, text.horizontalAdvance(table->item(row, column)->text()) + 12);
     table->setColumnWidth(column, width);
   }
-  if (auto* current = table->item(grid.Row, grid.Col)) table->scrollToItem(current);
+  table->setCurrentCell(grid.Row, grid.Col);  // which also brings it into sight
 }
 static void ShowPages(const Pages& pages, QWidget* widget) {
   auto* tabs = widget->findChild<QTabBar*>({}, Qt::FindDirectChildrenOnly);
@@ -221,7 +223,8 @@ void ShowState(Control& c, QWidget* widget) {
     static_cast<QAbstractButton*>(widget)->setText(Q(button->Caption).trimmed());
     if (auto* box = dynamic_cast<CheckBox*>(button)) static_cast<QAbstractButton*>(widget)->setChecked(box->Checked);
   }
-  if (auto* label = dynamic_cast<Label*>(&c)) static_cast<QLabel*>(widget)->setText(Q(label->Caption));
+  if (auto* label = dynamic_cast<Label*>(&c))
+    static_cast<QLabel*>(widget)->setText(Q(label->Caption).replace("\r\n", "\n").replace('\r', '\n'));
   if (auto* image = dynamic_cast<Image*>(&c)) static_cast<QLabel*>(widget)->setPixmap(PictureOf(*image));
   if (auto* memo = dynamic_cast<Memo*>(&c)) static_cast<QPlainTextEdit*>(widget)->setPlainText(Q(memo->Text()));
   if (auto* open = dynamic_cast<ListBox*>(&c)) return ShowList(*open, static_cast<QListWidget*>(widget));

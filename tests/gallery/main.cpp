@@ -46,13 +46,13 @@ struct TFrmGaleria : TFrmBase {
 
 // ---- pictures
 
-static void TakePictures(const std::string& folder) {
+static void TakePictures(FormsWithQt& qt, const std::string& folder) {
   std::filesystem::create_directories(folder);
   for (auto& page : AllPages()) {
     Operator op(Operator::kReal);
     if (page.play) page.play(op);
     op.Does([&] {
-      SaveScreen(folder + "/" + page.name + ".png");
+      if (!qt.Picture(folder + "/" + page.name + ".png")) std::fprintf(stderr, "no picture of %s\n", page.name.c_str());
       Application.Terminated = true;  // closes whatever is open
     });
     page.open();
@@ -130,7 +130,7 @@ int main(int count, char** arguments) {
     MeasureOnScreen();
     MeasureWaiting();
   } else if (wish == "--pictures" && count > 2) {
-    TakePictures(arguments[2]);
+    TakePictures(qt, arguments[2]);
   } else {
     TrayIcon icon{"Galeria de telas", {{"&Sobre", [] { MsgBox("Galeria de telas", "Sobre", bxInfo); }},
                                           {"&Finalizar", [] { Application.Terminated = true; }}}};
