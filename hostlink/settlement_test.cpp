@@ -20,13 +20,13 @@ const std::string kFolder = "/shop/", kAnswer = "/pos/answer.txt", kStore = "000
 enum class Role { Covered, GivenUp, Confirmed };  // by an answer, by nobody, or by the module itself
 enum class Way { There, Lost, ReplyLost, Late };  // what becomes of a message
 
-struct Request {              // as the POS remembers it
-  bool approved = false;      // the answer that it has read
-  std::string reference;      // in it
-  std::optional<bool> word;   // that it has settled on
-  bool acknowledged = false;  // by a status file
-  std::uint32_t boot = 0;     // in which it was answered
-  bool mayBeRead = false;     // the power was cut, so nobody but the POS can know
+struct Request {                           // as the POS remembers it
+  bool approved = false, refused = false;  // the answer that it has read
+  std::string reference;                   // in it
+  std::optional<bool> word;                // that it has settled on
+  bool acknowledged = false;               // by a status file
+  std::uint32_t boot = 0;                  // in which it was answered
+  bool mayBeRead = false;                  // the power was cut, so nobody but the POS can know
 };
 struct Sold {
   std::uint32_t number;
@@ -162,9 +162,10 @@ std::string Line(const std::string& answer, const std::string& name) {
 }
 void Shop::TakeAnswer() {
   auto answer = disk.Take(kAnswer).value_or("");
-  if (Line(answer, "009-000") != "00") return;
+  if (answer.empty()) return;
   auto& request = requests.at(std::stoul(Line(answer, "001-000")));
-  request.approved = true;
+  bool approved = Line(answer, "009-000") == "00";
+  (approved ? request.approved : request.refused) = true;
   request.reference = Line(answer, "027-000");
 }
 void Shop::Word(std::size_t index, bool confirm) {
@@ -205,6 +206,7 @@ std::string Shop::Disagreement() {
     bool told = request.approved || request.mayBeRead || Lying() == sale.request;
     bool good = sale.role == Role::GivenUp     ? gone
                 : sale.role == Role::Confirmed ? gone || confirmed
+                : request.refused              ? gone
                 : request.word                 ? request.acknowledged && (*request.word ? confirmed : gone)
                 : told                         ? !gone && !confirmed
                                                : gone;
@@ -434,20 +436,21 @@ TEST_P(AnyTwoSteps, HostAndPosAgree) {
 }
 INSTANTIATE_TEST_SUITE_P(Settlement, AnyTwoSteps, testing::ValuesIn(Cases({"QuickPos", "NeverRead"})), NameOf);
 
-// The disk refuses one step or many, and the process goes on with that, or ends soon.
+// The disk refuses one step or many. The process ends some steps `later`, at the latest with the road; 0: it lives on.
 class AnyRefusal : public testing::TestWithParam<Case> {};
 TEST_P(AnyRefusal, HostAndPosAgree) {
   auto& [name, road, end] = GetParam();
   for (int refused = 1, length = LengthOf(road); refused <= length; ++refused)
     for (auto& [times, folder] : {std::pair(1, ""), std::pair(1000, ""), std::pair(1000, kFolder.c_str())})
       for (bool visible : {false, true})
-        for (int later : {0, 1, 3, 8}) {  // steps until the process ends; 0: it does not
+        for (int later : {0, 1, 3, 8, 1000}) {
+          if (later == 0 && end.power) continue;
           Shop shop;
           shop.disk.refusesFrom = refused;
           shop.disk.refusesTo = refused + times - 1;
           shop.disk.refusesIn = folder;
           shop.disk.visible = visible;
-          if (!Lives(shop, later ? refused + later : 0, road)) EndProcess(shop, end);
+          if (!Lives(shop, later ? refused + later : 0, road) || later) EndProcess(shop, end);
           shop.disk.refusesFrom = 0;
           if (!shop.client) Lives(shop, 0, [](Shop&) {});
           auto where = "refused " + std::to_string(times) + " times in /" + folder + " from step " +
@@ -670,6 +673,18 @@ TEST_F(SettlementTest, UnreadAnswerGivesWayToTheNext) {
   shop.client->Answer(shop.client->Sell());
   shop.ComeToRest();
   EXPECT_EQ(StateOf(0) + StateOf(1), "undoneopen");
+}
+
+TEST_F(SettlementTest, DeliveryLeavesTheRunningRequestAlone) {
+  shop.client->NewRequest();
+  shop.client->Sell();
+  shop.client->Sell();  // the first is kept now
+  shop.client->settlement.DeliverOwed();
+  Idle(10);
+  EXPECT_TRUE(shop.client->notices.empty());
+  shop.client->settlement.NewRequest();
+  Idle(10);
+  EXPECT_EQ(StateOf(0) + StateOf(1), "undoneundone");
 }
 
 TEST_F(SettlementTest, LeftoverOfAnOldAnswerStaysAway) {
