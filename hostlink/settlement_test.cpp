@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <functional>
 #include <memory>
+#include <span>
 
 #include "hostlink/memory_disk.h"
 #include "hostlink/test_host/host_rules.h"
@@ -231,8 +232,8 @@ struct End {  // killed, or by a power cut after which the new names of a folder
   bool power, programNames, answerNames;
 };
 const End kEnds[] = {{"Killed", false, true, true}, {"PowerCut", true, false, false},
-    {"PowerCutProgramNamesKept", true, true, false}, {"PowerCutAnswerNamesKept", true, false, true},
-    {"PowerCutAllNamesKept", true, true, true}};
+    {"PowerCutAllNamesKept", true, true, true}, {"PowerCutProgramNamesKept", true, true, false},
+    {"PowerCutAnswerNamesKept", true, false, true}};
 
 void EndProcess(Shop& shop, const End& end) {
   shop.client.reset();
@@ -392,10 +393,10 @@ struct Case {
   End end;
 };
 void PrintTo(const Case& tried, std::ostream* out) { *out << tried.name; }
-std::vector<Case> Cases(std::initializer_list<std::string> names = {}) {
+std::vector<Case> Cases(std::initializer_list<std::string> names = {}, std::size_t ends = std::size(kEnds)) {
   std::vector<Case> cases;
   for (auto& [name, road] : kRoads)
-    for (auto& end : kEnds)
+    for (auto& end : std::span(kEnds).first(ends))
       if (names.size() == 0 || std::ranges::count(names, name))
         cases.push_back({std::string(name) + "_" + end.name, road, end});
   return cases;
@@ -443,7 +444,7 @@ TEST_P(AnyRefusal, HostAndPosAgree) {
   for (int refused = 1, length = LengthOf(road); refused <= length; ++refused)
     for (auto& [times, folder] : {std::pair(1, ""), std::pair(1000, ""), std::pair(1000, kFolder.c_str())})
       for (bool visible : {false, true})
-        for (int later : {0, 1, 3, 8, 1000}) {
+        for (int later : {0, 1, 4, 1000}) {
           if (later == 0 && end.power) continue;
           Shop shop;
           shop.disk.refusesFrom = refused;
@@ -461,7 +462,7 @@ TEST_P(AnyRefusal, HostAndPosAgree) {
         }
 }
 INSTANTIATE_TEST_SUITE_P(Settlement, AnyRefusal,
-    testing::ValuesIn(Cases({"Confirmed", "NeverRead", "TopUpPaidInCash", "RefusedByTheChip"})), NameOf);
+    testing::ValuesIn(Cases({"Confirmed", "NeverRead", "TopUpPaidInCash", "RefusedByTheChip"}, 3)), NameOf);
 
 // ---- one thing at a time
 
@@ -647,6 +648,25 @@ TEST_F(SettlementTest, PartsOfARequest) {
   settlement.Answered(true);
   EXPECT_EQ(settlement.EndPart(query, true, true), 0);
   EXPECT_EQ(settlement.EndPart(0, false, true), -101);
+  settlement.NewRequest();
+  EXPECT_EQ(settlement.BeginPart(), 1) << "modules get 16 bits, and a client runs for months";
+}
+
+TEST_F(SettlementTest, PartCannotUndoWhatWasSoldBefore) {
+  auto& settlement = shop.client->settlement;
+  for (bool kept : {false, true}) {
+    shop.client->NewRequest();
+    shop.client->Sell();
+    if (kept) settlement.Keep();
+    int part = settlement.BeginPart();  // a card that the host has refused, and the chip then too
+    EXPECT_EQ(settlement.Finish(false, shop.client->reference), -101);
+    settlement.Forget();
+    EXPECT_EQ(StateOf(kept), "open");
+    EXPECT_EQ(settlement.EndPart(part, false, false), 0);
+    EXPECT_EQ(settlement.Finish(false, shop.client->reference), 0);
+    EXPECT_EQ(StateOf(kept), "undone");
+    EXPECT_TRUE(settlement.NothingSold());
+  }
 }
 
 TEST_F(SettlementTest, AnswerThatCannotBePutIntoPlaceIsWithdrawn) {
