@@ -54,4 +54,47 @@ TEST_F(CreditSaleTest, TheHostIsToldHowTheSaleIsFinanced) {
     }
 }
 
+// Every item of the host's settings at once, and each item of the message in its place
+TEST_F(CreditSaleTest, WhatTheHostAsksForGoesOutWithTheSale) {
+  Pede({{KALVOR_SERVICO_5, "CPRE:1;CPLANO:1;RMED:1;CRM:1;DOC:1;DADOSADIC:1;DATAEMB:1;CICLOS:1;CMAT:1;TPAG:1;VLENT:1;"},
+      {KALVOR_CARTAO, "4111"}, {KALVOR_TIPO_OPERACAO_CARTAO, "24"}, {DORSEL_PERGUNTAS, "antiga"}});
+  op.Types("123\r12\r2\r").Types("98;76\rXX\r1\r12345678909\rnota\r16062024\r2\r7\r3\r1000\r2\r\r");
+  op.Answers(Msg(1563)).Types("SP").Clicks("Confirma");
+  EXPECT_EQ(FrmCpr_AdmCrdPar(nullptr), mrOk);
+  EXPECT_EQ(world.messages.at(0),
+      "56:||2|3|4111|9000|3|||0||||CAUT:123|CPLANO:00012|RMED:1||DOC:12345678909||||DADOSADIC:nota||"
+      "DATAEMB:20240616|CICLOS:2|CMAT:0007|TPAG:0|VLENT:1000|");
+  EXPECT_EQ(LeCampo(DORSEL_CRM) + LeCampo(DORSEL_UF) + LeCampo(DORSEL_PERGUNTAS), "9876SP");
+}
+
+TEST_F(CreditSaleTest, WhatThePosSentIsNotAskedAgain) {
+  Pede({{KALVOR_SERVICO_5, "RMED:1;CRM:1;CICLOS:0110;TPAG:1;"}, {DORSEL_EXISTE_RECEITA, 1}, {DORSEL_CRM, 77},
+      {DORSEL_FORMA_PAGAMENTO_FATURA, 1}, {DORSEL_CICLOS, 4}, {DORSEL_NUM_PARCELAS, 3}, {DORSEL_VALOR_ENTRADA, 500}});
+  op.Sees("Crediário com Cheque"_w).Types("\r\r");  // the state of the prescriber alone is missing
+  EXPECT_EQ(FrmCpr_AdmCrdPar(nullptr), mrOk);
+  EXPECT_EQ(world.messages.at(0), "56:|||3||9000|3|||0|500||||RMED:1||||||CICLOS:4|TPAG:1|");
+}
+
+TEST_F(CreditSaleTest, APrescriptionWithProductsHasAMessageOfItsOwn) {
+  Pede({{KALVOR_SERVICO_5, "PROD:1;RMED:1;CRM:1;"}, {DORSEL_EXISTE_RECEITA, 1}, {DORSEL_CRM, 77}, {DORSEL_UF, "SP"},
+      {KALVOR_DADOS_CAPTURADOS, ";"}});
+  for (unsigned i = 0; i < 2; ++i) {
+    Grava(DORSEL_PRODUTO_NOME, i ? "B" : "A", i);
+    Grava(DORSEL_PRODUTO_CODIGO, i + 7, i);
+    Grava(DORSEL_PRODUTO_DESCONTO, 1, i);
+    Grava(DORSEL_PRODUTO_VALOR, 500, i);
+  }
+  EXPECT_EQ(FrmVis_Crd_SJuros(nullptr), mrOk);
+  EXPECT_TRUE(world.messages.at(0).ends_with("|RMED:1CRM:77;SP||PROD:[A;7;1;500];[B;8;1;500]|"))
+      << world.messages.at(0);
+}
+
+TEST_F(CreditSaleTest, ABankFinancesWithAPlanAndPerhapsAnInsurance) {
+  op.Types("\r3\r\r0\r").Clicks("Confirma").Answers(Msg(812)).Types("5\r").Clicks("Confirma").Answers(Msg(2497));
+  op.Types("32\r").Clicks("Confirma").Answers(Msg(2496)).Types("1250\r\r");
+  EXPECT_EQ(FrmCred_CrdCDC(nullptr), mrOk);
+  EXPECT_EQ(Plano(), "37 2 3");
+  EXPECT_TRUE(world.messages.at(0).ends_with("|TPCDC:2|VLRADD:01=1250|")) << world.messages.at(0);
+}
+
 }  // namespace generico
