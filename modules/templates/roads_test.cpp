@@ -93,6 +93,14 @@ TEST_F(RoadsTest, AnotherAmountNeedsTheOperatorsYes) {
   }
 }
 
+TEST_F(RoadsTest, AFailedCheckEndsTheSaleOfACardThatIsReadElsewhere) {
+  modulo.fechaCom10269 = true;
+  Grava({{DORSEL_VALOR_TOTAL, "0"}, {KALVOR_CAPTURA_CARTAO, 1}});
+  op.Answers(Msg(790));
+  EXPECT_EQ(CriaExecutaForm<TFrmVenda>(), mrOk);
+  EXPECT_EQ(world.steps, std::vector<std::string>{"answer 255 Finalizado pelo Operador"});
+}
+
 TEST_F(RoadsTest, TheFirstScreenGivenUpAnswersThePos) {
   Limpa({DORSEL_VALOR_TOTAL});
   op.Types("1").Clicks("Retorna").Types("9");
