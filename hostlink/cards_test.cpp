@@ -1,22 +1,19 @@
 #include "hostlink/cards.h"
 
 #include <fcntl.h>
-#include <gtest/gtest.h>
 #include <unistd.h>
 
-#include <cstdlib>
 #include <thread>
 
-#include "common/base/base.h"
 #include "common/base/test_cipher.h"
 #include "common/fields.h"
-#include "hostlink/kalvor.h"
-#include "hostlink/settings.h"
-#include "hostlink/test_host/test_host.h"
+#include "hostlink/test_host/shop.h"
 
 using namespace hostlink;
 
-TEST(Cards, ThePrefixComesFromWhereTheCardWasRead) {
+using CardsTest = Shop;
+
+TEST_F(CardsTest, ThePrefixComesFromWhereTheCardWasRead) {
   const struct {
     const char *track, *card, *typed, *kind, *prefix;
   } cases[] = {
@@ -38,8 +35,7 @@ TEST(Cards, ThePrefixComesFromWhereTheCardWasRead) {
   }
 }
 
-TEST(Cards, ASoldPinOpensForItsSaleOnly) {
-  settings.pinKey = kPinKey;
+TEST_F(CardsTest, ASoldPinOpensForItsSaleOnly) {
   ASSERT_EQ(KalvorGeraWorkingKeyPinJogos(), 0);
   auto key = fields.Text(KALVOR_CHAVE_TRABALHO_PIN);
   HostRules host;
@@ -61,7 +57,7 @@ TEST(Cards, ASoldPinOpensForItsSaleOnly) {
   EXPECT_EQ(fields.Text(KALVOR_SERVICOS_ADICIONAIS), "");
 }
 
-TEST(Cards, ACaptureOpensForItsProviderOnly) {
+TEST_F(CardsTest, ACaptureOpensForItsProviderOnly) {
   char identity[21], info[4], key[33], clear[13];
   std::uint16_t identitySize = sizeof identity, infoSize = sizeof info, keySize = sizeof key;
   auto begin = [&](const char* cnpj) {
@@ -85,7 +81,7 @@ TEST(Cards, ACaptureOpensForItsProviderOnly) {
   EXPECT_EQ(open("11222333000181", "access", ""), -3);
 }
 
-TEST(Cards, ReadsABarCode) {
+TEST_F(CardsTest, ReadsABarCode) {
   char code[20];
   std::uint16_t size = sizeof code;
   EXPECT_EQ(KalvorLeCodBarras(code, &size, "1"), -1) << "the reader's library is missing";
@@ -106,5 +102,4 @@ TEST(Cards, ReadsABarCode) {
   scanner.join();
   EXPECT_STREQ(code, "7891234567895");
   close(reader);
-  UseFolder("");
 }

@@ -124,7 +124,7 @@ class Journals {
   std::string folder_;
   Key key_{};
   std::uint32_t number_ = 0;
-  File<Ring> ring_;
+  File<Ring> ring_{{}, Ring{}};
   std::array<File<Undo>, kAddresses> undos_;
   std::array<File<Decision>, kSlots> decisions_;
 };

@@ -119,10 +119,14 @@ KalvorCode KalvorEncerraParte(KalvorCode part, KalvorCode confirm) {
 
 // ---- the receipt
 
-std::int32_t KalvorSetaViasCupomModulo(std::int32_t copies) { return receipts.copies = copies; }
+std::int32_t KalvorSetaViasCupomModulo(std::int32_t copies) {
+  return hostlink::IsStarted() ? receipts.copies = copies : kBadCall;
+}
 KalvorCode KalvorSetaCupomNegada(KalvorCode on) {
-  receipts.forRefusals = on != 0;
-  return on;
+  return Started("KalvorSetaCupomNegada", kBadCall, [&] {
+    receipts.forRefusals = on != 0;
+    return on;
+  });
 }
 void KalvorAtribuiCamposCodRespTrivo(std::uint8_t code) { receipts.responseCode = code; }
 void KalvorLimpaCamposCodRespTrivo() { receipts.responseCode = 255; }
@@ -135,7 +139,10 @@ KalvorCode KalvorInicializa(const char* configuration, KalvorCode mode) {
 KalvorCode KalvorReInicializa(const char* configuration, KalvorCode) {
   return Border("KalvorReInicializa", [&] { return hostlink::Restart(configuration); });
 }
-KalvorCode KalvorCapturaCodigoEmpresa() { return std::strtoll(hostlink::settings.company.c_str(), nullptr, 10) > 0; }
+KalvorCode KalvorCapturaCodigoEmpresa() {
+  return Started("KalvorCapturaCodigoEmpresa", kBadCall,
+      [] { return std::strtoll(hostlink::settings.company.c_str(), nullptr, 10) > 0; });
+}
 
 // ---- cards, sold PINs and readers
 
@@ -146,16 +153,17 @@ void KalvorVerificaGravaBinCartao() {
   });
 }
 KalvorCode KalvorGeraWorkingKeyPinJogos() {
-  return Border("KalvorGeraWorkingKeyPinJogos", [] {
+  return Started("KalvorGeraWorkingKeyPinJogos", kBadCall, [] {
     hostlink::MakePinKey(fields);
     return 0;
   });
 }
 KalvorCode KalvorTrataPinCriptografado(std::uint16_t digits, const char* hex) {
-  return Border("KalvorTrataPinCriptografado", [&] { return hostlink::OpenSoldPin(fields, digits, OrEmpty(hex)); });
+  return Started(
+      "KalvorTrataPinCriptografado", kBadCall, [&] { return hostlink::OpenSoldPin(fields, digits, OrEmpty(hex)); });
 }
 KalvorCode KalvorLeCodBarras(char* code, std::uint16_t* size, const char* port) {
-  return Border("KalvorLeCodBarras", [&]() -> int {
+  return Started("KalvorLeCodBarras", kBadCall, [&]() -> int {
     if (!code || !size || !port) return kBadCall;
     std::string read;
     int result = hostlink::ReadBarCode(port, read);
@@ -165,7 +173,7 @@ KalvorCode KalvorLeCodBarras(char* code, std::uint16_t* size, const char* port) 
 }
 KalvorCode KalvorQZSegurancaCapturaDadosPinpadObtemChave(const char* cnpj, const char* access, char* identity,
     std::uint16_t* identitySize, char* info, std::uint16_t* infoSize, char* key, std::uint16_t* keySize) {
-  return Border("KalvorQZSegurancaCapturaDadosPinpadObtemChave", [&]() -> int {
+  return Started("KalvorQZSegurancaCapturaDadosPinpadObtemChave", kBadCall, [&]() -> int {
     if (!identity || !identitySize || !info || !infoSize || !key || !keySize) return kBadCall;
     auto capture = hostlink::BeginCapture(OrEmpty(cnpj), OrEmpty(access));
     if (!capture) return -1;
@@ -176,7 +184,7 @@ KalvorCode KalvorQZSegurancaCapturaDadosPinpadObtemChave(const char* cnpj, const
 }
 KalvorCode KalvorQZSegurancaCapturaDadosPinpadObtemDadoAberto(const char* cnpj, const char* access,
     const char* identity, const char* key, const char* capture, char* clear, std::uint16_t* clearSize) {
-  return Border("KalvorQZSegurancaCapturaDadosPinpadObtemDadoAberto", [&]() -> int {
+  return Started("KalvorQZSegurancaCapturaDadosPinpadObtemDadoAberto", kBadCall, [&]() -> int {
     if (!clear || !clearSize) return kBadCall;
     std::string typed;
     int result =

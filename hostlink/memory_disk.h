@@ -27,6 +27,7 @@ class MemoryDisk : public Disk {
   explicit MemoryDisk(Steps& steps) : steps_(steps) {}
 
   int refusesFrom = 0, refusesTo = 0;  // numbers of steps; 0: none
+  std::string refusesIn;               // files and folders whose names begin like this
   bool visible = false;                // what it refuses is done all the same, as far as anybody can see
 
   // What was not synced is gone. The names in a folder may have reached the disk without that, or not.
@@ -48,27 +49,27 @@ class MemoryDisk : public Disk {
     auto& entry = names_[file];
     if (!entry) entry = std::make_shared<File>();
     entry->data = data.substr(0, data.size() / 2);
-    Step([&] { entry->data = data; });
+    Step(file, [&] { entry->data = data; });
   }
   void Sync(const std::string& file) override {
-    Step([&] { names_.at(file)->synced = names_.at(file)->data; });
+    Step(file, [&] { names_.at(file)->synced = names_.at(file)->data; });
   }
   void SyncFolder(const std::string& folder) override {
-    Step([&] {
+    Step(folder, [&] {
       std::erase_if(synced_, [&](auto& entry) { return FolderOf(entry.first) == folder; });
       for (auto& entry : names_)
         if (FolderOf(entry.first) == folder) synced_.insert(entry);
     });
   }
   void Rename(const std::string& from, const std::string& to) override {
-    Step([&] {
+    Step(to, [&] {
       auto moved = names_.extract(from);
       if (!moved) throw std::system_error(ENOENT, std::generic_category(), from);
       names_[to] = moved.mapped();
     });
   }
   void Delete(const std::string& file) override {
-    Step([&] { names_.erase(file); });
+    Step(file, [&] { names_.erase(file); });
   }
   std::vector<std::string> Files(const std::string& folder) override {
     std::vector<std::string> files;
@@ -89,9 +90,10 @@ class MemoryDisk : public Disk {
   using Names = std::map<std::string, std::shared_ptr<File>>;
 
   template <class Work>
-  void Step(Work work) {
+  void Step(const std::string& name, Work work) {
     steps_.Next();
-    bool refuses = refusesFrom && steps_.count >= refusesFrom && steps_.count <= refusesTo;
+    bool refuses =
+        refusesFrom && steps_.count >= refusesFrom && steps_.count <= refusesTo && name.starts_with(refusesIn);
     if (!refuses || visible) work();
     if (refuses) throw std::system_error(ENOSPC, std::generic_category(), "refused");
   }

@@ -27,6 +27,7 @@ TEST_F(PosFilesTest, ASaleFromFilesAlone) {
 
   Set(10104, "5555444433332222");
   Set(1285, "secret");
+  Set(1081, std::string("A\nB\0C", 5));
   ASSERT_EQ(Sell(), 0);
   EXPECT_EQ(Answer(), 0);
   EXPECT_EQ(KalvorRespondida(), 1);
@@ -37,6 +38,7 @@ TEST_F(PosFilesTest, ASaleFromFilesAlone) {
   EXPECT_TRUE(answer.starts_with("000-000 = CRT\n001-000 = 1\n003-000 = 1000\n009-000 = 00\n")) << answer;
   EXPECT_TRUE(answer.ends_with("\n029-004 = SEM VALOR FISCAL\n999-999 = 0\n")) << answer;
   EXPECT_EQ(LineOf(answer, "030-000"), "APROVADA");
+  EXPECT_EQ(LineOf(answer, "581-000"), "A B") << "a value never begins a line of its own";
   for (auto secret : {"5555", "secret", "103-000"}) EXPECT_EQ(answer.find(secret), answer.npos) << secret;
 
   Ask("CNF", "027-000 = " + reference + "\n");
@@ -241,4 +243,34 @@ TEST_F(PosFilesTest, AnAnswerThatCannotBeWrittenIsUndone) {
   std::filesystem::create_directory(folder + "Resp");
   EXPECT_EQ(Answer(), 0);
   EXPECT_EQ(LineOf(Take(), "009-000"), "FF") << "the field still says that it was approved";
+}
+
+TEST_F(PosFilesTest, AConfirmationThatGoesOnWithAPaymentHasAnAnswer) {
+  Ask("CRT");
+  KalvorLeArquivo(nullptr);
+  Sell();
+  Answer();
+  auto reference = LineOf(Take(), "027-000");
+  for (auto [more, answered] : {std::pair{"", 1}, {"124-000 = next bill\n", 0}}) {
+    Ask("CNF", "027-000 = " + reference + "\n" + more);
+    EXPECT_EQ(KalvorLeArquivo(nullptr), 5);
+    EXPECT_EQ(KalvorEnviarFinalizacao(1), 0);
+    EXPECT_EQ(KalvorRespondida(), answered);
+  }
+  Sell();
+  EXPECT_EQ(Answer(), 0);
+  EXPECT_EQ(LineOf(Take(), "000-000"), "CNF");
+}
+
+TEST_F(PosFilesTest, ASecondPosHasFilesOfItsOwn) {
+  Put("Cliente.ini", Get("Cliente.ini") + "leAux=Req2\ngravaAux=Resp2\nnomeAux=Outro\n");
+  for (auto name : {"Req2", "Resp2"}) std::filesystem::create_directory(folder + name);
+  ASSERT_EQ(KalvorReInicializa(nullptr, 0), 0);
+  Put("Req2/Outro.001", "000-000 = CRT\n001-000 = 9\n999-999 = 0\n");
+  EXPECT_EQ(KalvorLeArquivo(nullptr), 3);
+  EXPECT_TRUE(Exists("Resp2/Outro.STS"));
+  Set(1009, "FF");
+  Answer();
+  EXPECT_EQ(LineOf(Take("Resp2/Outro.001"), "001-000"), "9");
+  EXPECT_FALSE(Exists("Resp/Dorsel.001"));
 }

@@ -57,7 +57,7 @@ std::string Settlement::Data() {
 Debt Settlement::DebtOf(const Sale& sale) {
   return sale.slot == Sale::kOpen ? Debt{Debt::OfUndo, sale.address} : Debt{Debt::OfRecord, sale.slot};
 }
-// From here on the host is owed their undo.
+// From here on the host is owed their undo, and no answer covers them, whatever else may fail.
 template <class Which>
 std::vector<Debt> Settlement::Abandon(Which which) {
   std::vector<Debt> debts;
@@ -69,11 +69,13 @@ std::vector<Debt> Settlement::Abandon(Which which) {
   std::erase_if(sales_, which);
   return debts;
 }
-// Each is tried once; true when the host has heard of all.
 template <class Which>
-bool Settlement::UndoSales(Which which) {
-  return Deliver(Abandon(which));
+int Settlement::Undo(Which which) {
+  if (busy_) return kBusy;
+  auto debts = Abandon(which);
+  return Do(kOwed, [&] { return Deliver(debts) ? 0 : kOwed; });
 }
+// Each is tried once; true when the host has heard of all.
 bool Settlement::Deliver(const std::vector<Debt>& debts) {
   return std::ranges::count_if(debts, [&](auto& debt) { return !delivery_.Deliver(debt); }) == 0;
 }
@@ -114,7 +116,7 @@ int Settlement::KeepEarlier() {
     if (auto* open = OpenSale(); open && open->held && open->approved)
       KeepOpen();
     else if (open)
-      UndoSales(kOpenOne);
+      Deliver(Abandon(kOpenOne));
     return sales_.size() < kMostTransactions ? 0 : kNoLink;
   });
 }
@@ -140,24 +142,25 @@ int Settlement::Open(const Transaction& transaction) {
 }
 
 void Settlement::Replied(bool held, bool approved) {
-  Do(0, [&] {
-    auto* sale = OpenSale();
-    if (!sale) return 0;  // its undo is ordered already
-    if (approved) Approved();
-    sale->held = held;
-    sale->approved = approved;
-    if (held) return journals_.MarkReplied(sale->address), 0;
-    int address = sale->address;
-    sales_.pop_back();
+  auto* sale = OpenSale();
+  if (!sale) return;  // its undo is ordered already
+  if (approved) Approved();
+  sale->held = held;
+  sale->approved = approved;
+  if (held) return journals_.MarkReplied(sale->address);
+  int address = sale->address;
+  sales_.pop_back();
+  try {
     journals_.DropUndo(address);
-    return 0;
-  });
+  } catch (const std::exception& fault) {
+    Report(fault);  // it does not count any more, and the next step deletes it
+  }
 }
 
 void Settlement::NotReplied() {
+  auto debts = Abandon(kOpenOne);
   Do(0, [&] {
-    // Not for long: the POS is not to wait for a silent host once more.
-    for (auto& debt : Abandon(kOpenOne)) delivery_.Begin(debt);
+    for (auto& debt : debts) delivery_.Begin(debt);  // not for long: the POS is not to wait for a silent host once more
     return 0;
   });
 }
@@ -221,7 +224,8 @@ int Settlement::Approve(const std::string& file, const Text& text, std::string& 
   reference.clear();
   bool sold = !sales_.empty();
   int result = Do(kNoAnswer, [&] {
-    UndoSales([](auto& sale) { return !sale.held; });  // nobody has waited for its reply
+    Deliver(Abandon([](auto& sale) { return !sale.held; }));  // nobody has waited for its reply
+    if (NothingSold()) throw std::runtime_error("nothing is sold");
     return sales_.empty() ? Publish(file, text) : ApproveSales(file, text, reference);
   });
   if (result == kNoAnswer) {
@@ -307,10 +311,8 @@ bool Settlement::Withdraw() {
 }
 
 int Settlement::Refuse(const std::string& file, const Text& text) {
-  return Do(kNoAnswer, [&] {
-    UndoSales(kAll);
-    return Publish(file, text);
-  });
+  GiveUp();
+  return Place(file, text);
 }
 int Settlement::Place(const std::string& file, const Text& text) {
   return Do(kNoAnswer, [&] { return Publish(file, text); });
@@ -321,9 +323,7 @@ int Settlement::Keep() {
     return 0;
   });
 }
-void Settlement::GiveUp() {
-  Do(0, [&] { return UndoSales(kAll), 0; });
-}
+void Settlement::GiveUp() { Undo(kAll); }
 
 // ---- parts of a request
 
@@ -337,7 +337,7 @@ int Settlement::EndPart(int part, bool confirm, bool success) {
   bool sold = confirm && !(success && scope != scopes_.end() && NothingSold(*scope));
   scopes_.erase(scope, scopes_.end());  // with those inside it
   if (sold) return 0;
-  Do(0, [&] { return UndoSales([&](auto& sale) { return std::ranges::count(sale.parts, part) > 0; }), 0; });
+  Undo([&](auto& sale) { return std::ranges::count(sale.parts, part) > 0; });
   return confirm ? kOwed : 0;
 }
 
@@ -355,26 +355,28 @@ Settlement::Sale* Settlement::SaleOf(const std::string& reference) {
 }
 
 int Settlement::Finish(bool confirm, const std::string& reference) {
+  if (busy_) return kBusy;
+  auto* sale = SaleOf(reference);
+  if (!sale || (confirm && !sale->held)) return kNoSale;
+  if (confirm) return Do(kNotKept, [&] { return Confirm(*sale); });
+  auto debts = Abandon([number = sale->number](auto& other) { return other.number == number; });
   return Do(kOwed, [&] {
-    auto* sale = SaleOf(reference);
-    if (!sale || (confirm && !sale->held)) return kNoSale;
-    if (confirm) return Confirm(*sale);
     try {
-      NoteData(*sale);
+      NoteData(debts[0]);
     } catch (const std::exception& fault) {
       Report(fault);  // the undo matters more than what goes with it
     }
-    return UndoSales([number = sale->number](auto& other) { return other.number == number; }) ? 0 : kOwed;
+    return Deliver(debts) ? 0 : kOwed;
   });
 }
-void Settlement::NoteData(const Sale& sale) {
-  if (sale.slot == Sale::kOpen) {
-    auto undo = *journals_.undo(sale.address);
+void Settlement::NoteData(const Debt& debt) {
+  if (debt.kind == Debt::OfUndo) {
+    auto undo = *journals_.undo(debt.place);
     undo.data = Data();
-    return journals_.SetUndo(sale.address, std::move(undo));
+    return journals_.SetUndo(debt.place, std::move(undo));
   }
   auto ring = journals_.ring();
-  ring.slots[std::size_t(sale.slot)].data = Data();
+  ring.slots[std::size_t(debt.place)].data = Data();
   journals_.Set(std::move(ring));
 }
 int Settlement::Confirm(const Sale& sale) {
@@ -392,9 +394,7 @@ int Settlement::Confirm(const Sale& sale) {
   }
   return delivery_.Deliver({Debt::OfDecision, slot}) ? 0 : kOwed;
 }
-void Settlement::Forget() {
-  Do(0, [&] { return UndoSales(kOpenOne), 0; });
-}
+void Settlement::Forget() { Undo(kOpenOne); }
 
 // ---- the POS's word
 

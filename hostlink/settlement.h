@@ -142,11 +142,11 @@ class Settlement {
   template <class Which>
   std::vector<Debt> Abandon(Which which);
   template <class Which>
-  bool UndoSales(Which which);
+  int Undo(Which which);
   bool Deliver(const std::vector<Debt>& debts);
   void KeepOpen();
   Sale* SaleOf(const std::string& reference);
-  void NoteData(const Sale& sale);
+  void NoteData(const Debt& debt);
   int Confirm(const Sale& sale);
 
   Slot& Enter(Ring& ring, Slot::State state, std::vector<Transaction> transactions, int& slot);

@@ -389,6 +389,7 @@ struct Case {
   Road road;
   End end;
 };
+void PrintTo(const Case& tried, std::ostream* out) { *out << tried.name; }
 std::vector<Case> Cases(std::initializer_list<std::string> names = {}) {
   std::vector<Case> cases;
   for (auto& [name, road] : kRoads)
@@ -438,23 +439,26 @@ class AnyRefusal : public testing::TestWithParam<Case> {};
 TEST_P(AnyRefusal, HostAndPosAgree) {
   auto& [name, road, end] = GetParam();
   for (int refused = 1, length = LengthOf(road); refused <= length; ++refused)
-    for (int times : {1, 1000})
+    for (auto& [times, folder] : {std::pair(1, ""), std::pair(1000, ""), std::pair(1000, kFolder.c_str())})
       for (bool visible : {false, true})
-        for (int later : {0, 1, 2, 3, 5, 8, 13}) {  // steps until the process ends; 0: it does not
+        for (int later : {0, 1, 3, 8}) {  // steps until the process ends; 0: it does not
           Shop shop;
           shop.disk.refusesFrom = refused;
           shop.disk.refusesTo = refused + times - 1;
+          shop.disk.refusesIn = folder;
           shop.disk.visible = visible;
           if (!Lives(shop, later ? refused + later : 0, road)) EndProcess(shop, end);
           shop.disk.refusesFrom = 0;
           if (!shop.client) Lives(shop, 0, [](Shop&) {});
-          auto where = "refused " + std::to_string(times) + " times from step " + std::to_string(refused) +
-                       (visible ? ", visible" : "") + ", end " + std::to_string(later) + " later";
+          auto where = "refused " + std::to_string(times) + " times in /" + folder + " from step " +
+                       std::to_string(refused) + (visible ? ", visible" : "") + ", end " + std::to_string(later) +
+                       " later";
           ASSERT_NO_FATAL_FAILURE(ExpectAgreement(shop, later % 2, where));
           ASSERT_EQ(shop.faults.find("host"), std::string::npos) << where << shop.faults;
         }
 }
-INSTANTIATE_TEST_SUITE_P(Settlement, AnyRefusal, testing::ValuesIn(Cases({"Confirmed", "NeverRead"})), NameOf);
+INSTANTIATE_TEST_SUITE_P(Settlement, AnyRefusal,
+    testing::ValuesIn(Cases({"Confirmed", "NeverRead", "TopUpPaidInCash", "RefusedByTheChip"})), NameOf);
 
 // ---- one thing at a time
 
@@ -656,6 +660,16 @@ TEST_F(SettlementTest, AnswerThatCannotBePutIntoPlaceIsWithdrawn) {
   EXPECT_EQ(shop.client->Answer(shop.client->Sell()), -5);
   EXPECT_EQ(StateOf(0) + StateOf(1), "openundone");
   EXPECT_FALSE(shop.disk.Read(kAnswer));
+}
+
+TEST_F(SettlementTest, UnreadAnswerGivesWayToTheNext) {
+  shop.client->NewRequest();
+  shop.client->Answer(shop.client->Sell());
+  shop.client->settlement.NewRequest();  // as when the first could not be taken back in time
+  shop.requests.emplace_back();
+  shop.client->Answer(shop.client->Sell());
+  shop.ComeToRest();
+  EXPECT_EQ(StateOf(0) + StateOf(1), "undoneopen");
 }
 
 TEST_F(SettlementTest, LeftoverOfAnOldAnswerStaysAway) {

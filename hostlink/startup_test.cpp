@@ -1,6 +1,9 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <cstdio>
+#include <cstring>
+
 #include "hostlink/test_host/shop.h"
 
 using namespace hostlink;
@@ -14,10 +17,12 @@ TEST_F(StartTest, BeforeItOnlyTheFieldsWork) {
   Set(10192, "0");
   EXPECT_EQ(Field(10192), "0");
   Ask("CRT");
-  for (int result : {KalvorLeArquivo(nullptr), KalvorGravaArquivo(), KalvorRespondida(), KalvorReGravaArquivo(),
-           KalvorEnviarMensagem(&kSale), KalvorAguardarMensagemEx(), KalvorPingTrivo(), KalvorConfigura(""),
-           KalvorEnviarFinalizacao(1), KalvorEnviarFinalizacaoEx(1), KalvorIniciaTransacao(), KalvorLimpaUltimaTrn(),
-           KalvorIniciaParte(), KalvorEncerraParte(1, 1)})
+  for (int result : std::initializer_list<int>{KalvorLeArquivo(nullptr), KalvorGravaArquivo(), KalvorRespondida(),
+           KalvorReGravaArquivo(), KalvorEnviarMensagem(&kSale), KalvorAguardarMensagemEx(), KalvorPingTrivo(),
+           KalvorConfigura(""), KalvorEnviarFinalizacao(1), KalvorEnviarFinalizacaoEx(1), KalvorIniciaTransacao(),
+           KalvorLimpaUltimaTrn(), KalvorIniciaParte(), KalvorEncerraParte(1, 1), KalvorSetaViasCupomModulo(1),
+           KalvorSetaCupomNegada(1), KalvorCapturaCodigoEmpresa(), KalvorGeraWorkingKeyPinJogos(),
+           KalvorTrataPinCriptografado(1, "00")})
     EXPECT_LT(result, 0);
   EXPECT_TRUE(Exists("Req/Dorsel.001"));
   int files = 0;
@@ -49,7 +54,27 @@ TEST_F(StartTest, TellsWhatIsMissing) {
   Put("Cliente.ini", client);
   Put("Kalvor.ini", own);
   EXPECT_EQ(KalvorReInicializa(nullptr, 0), 0) << "the shop was configured after a start that failed";
+}
+
+TEST_F(StartTest, TellsWhichOfItsOwnFilesIsDamaged) {
+  for (auto file : {"small-client", "Kalvor.so", "Base.so", "Campos.def", "Pdv.def"})
+    std::filesystem::copy(std::string(PROGRAM_FOLDER "/") + file, folder + file);
+  auto startOfCopy = [&] {
+    auto* output = popen((folder + "small-client " + folder + " 2>&1").c_str(), "r");
+    char line[80] = "";
+    while (std::fgets(line, sizeof line, output) && std::strncmp(line, "start", 5) != 0) {
+    }
+    pclose(output);
+    return std::string(line);
+  };
+  auto table = Get("Pdv.def");
+  table[table.size() / 2] ^= 1;
+  Put("Pdv.def", table);
+  EXPECT_EQ(startOfCopy(), "start: -1002\n");
+  Put("Campos.def", "");
+  EXPECT_EQ(startOfCopy(), "start: -1001\n");
   std::filesystem::remove(folder + "Audit.so");
+  EXPECT_EQ(startOfCopy(), "start: -1000\n");
 }
 
 TEST_F(StartTest, ASecondInstanceChangesNothing) {

@@ -171,13 +171,10 @@ void TFrmCartao::Aceita() {
 bool TFrmCartao::Cancelou() const { return cancelou_ || Application.Terminated; }
 
 void TFrmCartao::btCancelarClick() {
-  if (digitando_) {
-    cancelou_ = true;
-    PresetaResposta();
-    return Close();
-  }
-  if (!ConfirmaCancelamento()) return;
+  if (!digitando_ && !ConfirmaCancelamento()) return;
   cancelou_ = true;
+  PresetaResposta();
+  if (digitando_) return Close();
   btCancelar.Enabled = false;
   bool retira = EhCartaoChipComContato();
   lbMensagem2.Caption = retira ? Msg(1865) : "";

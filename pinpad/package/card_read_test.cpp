@@ -80,8 +80,9 @@ TEST_F(CardReadTest, TheOperatorCancels) {
   After(500, Cancel);
   After(900, Cancel);
   op.Answers(Msg(1069), mrNo).Answers(Msg(1069), mrYes);
+  Limpa({DORSEL_STATUS_TRANSACAO});
   EXPECT_EQ(LerCartao("CREDITO", false), -1);
-  ExpectRefused(-1);
+  EXPECT_EQ(LeCampo(DORSEL_STATUS_TRANSACAO) + LeCampo(DORSEL_MENSAGEM_OPERADOR), "FF" + Msg(801));
   EXPECT_TRUE(Logged("Operacao"));
   EXPECT_TRUE(Logged("interrompe"));
 }

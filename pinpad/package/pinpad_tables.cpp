@@ -1,5 +1,9 @@
 #include "pinpad/package/pinpad_tables.h"
 
+#include <algorithm>
+
+#include "pinpad/package/card_form.h"
+#include "pinpad/package/card_support.h"
 #include "pinpad/package/host_records.h"
 #include "pinpad/package/pinpad.h"
 #include "pinpad/package/state.h"
@@ -14,9 +18,118 @@ int AtualizaServicoR01_12() {
 
 namespace pinpad {
 
-int AtualizaTabelaEmv(PPHandle*) {
-  return -1;
-}  // the pinpad's own tables are all there is: a read that wants newer fails
+// ---- what the host has newer: for each network its applications, its public keys, its revoked certificates
+
+constexpr unsigned kTipo = 10256, kPorPedido = 10257, kPrimeiro = 10173, kTabelasMudam = 10350;
+
+static constexpr TDescritorTransacao TrnObtemTabelaEmv{
+    0, 0, {{KALVOR_REDE_DESTINO, JUNTO}, kTipo, kPrimeiro, kPorPedido, {10318, "MAID:"}, {10378, "CTLS:"}}};
+
+namespace {
+class Carga {
+ public:
+  explicit Carga(PPHandle* h) : h_(h) {}
+
+  // 0 only when all of it came: what the pinpad held before stays otherwise.
+  int Carrega() {
+    if (!Desatualizadas()) return -1;
+    if (!redes_.empty()) {
+      Anuncia();
+      Fim fim = kMudaram;
+      for (int vez = 0; fim == kMudaram && vez < 3; ++vez) fim = CarregaTudo();
+      if (fim != kCarregou) return -1;
+    }
+    form_.Mostra(Msg(43));
+    form_.Pede(Msg(1880) + "\n" + Msg(1883) + "\n" + Msg(1884));
+    return quelvo.PPFinalizaAtualizacao(h_);
+  }
+
+ private:
+  enum Fim { kCarregou, kMudaram, kFalhou };  // kMudaram: the host names other networks than before
+
+  bool Desatualizadas() {
+    PPBuffer<398> lista;
+    int status = quelvo.PPObtemRedesTabsDesatualizadas(h_, &lista);
+    std::string texto(Text(lista));
+    GravaAudit(
+        0, "Modulo Pinpad.bpl : AtualizaTabelaEmv - Sts = " + std::to_string(status) + " - acTabelaRedes = " + texto);
+    redes_.clear();
+    for (long long i = 0, n = Numero(Trecho(texto, 1, 2), 0); i < n; ++i)
+      redes_.push_back(Trecho(texto, std::size_t(4 * i + 3), std::size_t(4 * i + 6)));
+    return status == kDone;
+  }
+  void Anuncia() {
+    Grava({{kTabelasMudam, "1"}, {KALVOR_MENU_OUTROS, "1"}});
+    VerificaSuporteMAID_CTLS();
+    auto texto = CentralizaMensagem(Msg(1878), 16) + "\r" + CentralizaMensagem(Msg(1879), 16);
+    quelvo.PPMostraMensagemPinPad(h_, texto.c_str());
+    form_.Pede(Msg(1880));
+  }
+
+  Fim CarregaTudo() {
+    if (quelvo.PPInicializaCargaTabela(h_) != kDone) return kFalhou;
+    for (int tipo : {REGISTRO_AID, REGISTRO_CHAVE, REGISTRO_CERT_REV})
+      for (auto& rede : std::vector(redes_))
+        if (auto fim = CarregaSerie(tipo, int(Numero(rede, 0))); fim != kCarregou) return fim;
+    return kCarregou;
+  }
+  Fim CarregaSerie(int tipo, int rede) {
+    constexpr int kMaiorIndice = 255;
+    for (int primeiro = 1; primeiro <= kMaiorIndice;) {
+      int resultado = Pede(tipo, rede, primeiro);
+      if (resultado == 255) return kFalhou;  // no answer
+      if (!std::exchange(conferiu_, true) && Mudaram()) return kMudaram;
+      auto registros = resultado <= 1 ? ProcuraServico(true, 20027, 'R', "05", 8192) : "";
+      if (registros.empty()) return primeiro == 1 ? kCarregou : kFalhou;  // the network has none of this kind
+      form_.Pede(Msg(1880) + "\n" + Msg(1881) + "\n" + Formata(Msg(1882), {rede, primeiro, tipo}));
+      int mais = quelvo.PPAtualizaTabela(h_, Input(registros), tipo, rede);
+      if (mais <= 0) return mais == 0 ? kCarregou : kFalhou;
+      primeiro += mais;
+    }
+    return kFalhou;
+  }
+  int Pede(int tipo, int rede, int primeiro) {
+    Grava({{KALVOR_REDE_DESTINO, std::string{char(rede), char(rede >> 8)}}, {kTipo, char(tipo + 1)},
+        {kPrimeiro, char(primeiro)}, {kPorPedido, char(porPedido_)}});
+    return AutorizaTransacao(TrnObtemTabelaEmv, &form_.lbMensagem);
+  }
+  // The first answer also brings the versions that count now.
+  bool Mudaram() {
+    auto antes = redes_;
+    AtualizaServicoR01_12();
+    if (Desatualizadas() && !redes_.empty() && redes_ != antes) return true;
+    redes_ = antes;
+    return false;
+  }
+
+  PPHandle* const h_;
+  TFrmCartao& form_ = Cartao();
+  const int porPedido_ =
+      int(std::clamp(IniFile("Cliente.ini").Number("CargaTabelaPinpad", "RegistrosPorTransacao", 10), 1LL, 10LL));
+  std::vector<std::string> redes_;
+  bool conferiu_ = false;
+};
+}  // namespace
+
+int AtualizaTabelaEmv(PPHandle* h) {
+  return Audited("AtualizaTabelaEmv", [&] {
+    // The sale goes on with what the host said of its card, whatever this exchange brings.
+    HelperExchange carga(HelperExchange::kSilent);
+    KeepFields venda{KALVOR_REDE_DESTINO, DORSEL_CODIGO_TRANSACAO};
+    auto& form = Cartao();
+    auto pedido = form.lbMensagem2.Caption, mensagem = form.lbMensagem.Caption;
+    bool cancela = std::exchange(form.btCancelar.Enabled, false);
+    int resultado = Carga(h).Carrega();
+    quelvo.PPMostraMensagemPadrao(h);
+    form.lbMensagem2.Caption = pedido;
+    form.lbMensagem.Caption = mensagem;
+    form.btCancelar.Enabled = cancela;
+    if (resultado == 0) GravaSlotEspecial();
+    return resultado;
+  });
+}
+
+// ---- what the pinpad can do
 
 void VerificaSuporteMAID_CTLS() {
   struct Capacidade {

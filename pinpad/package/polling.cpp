@@ -79,8 +79,8 @@ class Runner {
         if (!Recover(status)) return status;
         continue;
       }
-      bool final = status <= kDone || status == kError || status == kChipError || status == kReadError ||
-                   status == kNoApplication;
+      bool final = status <= kDone || status == kError || status == kCardRefused || status == kChipError ||
+                   status == kReadError || status == kNoApplication;
       if (final || attempt >= MAX_TENTATIVAS) return status;
       Application.Sleep(50);
     }

@@ -44,13 +44,14 @@ TEST_F(PollingTest, StopsAtItsLimit) {
   EXPECT_TRUE(TakePin().Done());
 }
 TEST_F(PollingTest, TablesAreLoadedAtMostTwice) {
-  Open("pinpad redes=0125");
-  auto* h = state.hPinEmv;
-  Opened(h);
+  Open();
+  Opened(state.hPinEmv);
+  int starts = 0;
   auto fim = pinpad::Run({.name = "Cartao",
-      .pinpad = h,
-      .start = [h] { return quelvo.PPIniciaObtemCartao(h, "1000", 1); },
+      .pinpad = state.hPinEmv,
+      .start = [&] { return ++starts, int(kTables); },  // a pinpad that no load can please
       .poll = [] { return int(kError); }});
+  EXPECT_EQ(starts, 3);
   EXPECT_EQ(fim.end, Outcome::kNotStarted);
   EXPECT_EQ(fim.status, kTablesNotLoaded);
 }

@@ -10,6 +10,7 @@ CardHooks cardHooks;
 // What the common library needs from here, which it cannot link
 [[maybe_unused]] static const bool hooked = [] {
   pinpadHooks.AtualizaServicoR01_12 = AtualizaServicoR01_12;
+  pinpadHooks.ObtemCampoPinpad = ObtemCampoPinpad;
   return true;
 }();
 
@@ -38,6 +39,7 @@ AuditLines::~AuditLines() {
   };
   put("%s", state.Status);
   put("%d", std::to_string(result));
+  put("%b", result == 0 ? "True" : "False");
   GravaAudit(0, line);
 }
 

@@ -41,7 +41,8 @@ inline constexpr auto kSemOperacao = "-1";      // the operator was typing
 
 const ModuleTexts& PackageTexts();  // the caption of every box of this package
 
-// The two lines in the audit around an operation. `ending` may hold "%s", the Status, and "%d", the result.
+// The two lines in the audit around an operation. `ending` may hold "%s", the Status, "%d", the result, and "%b",
+// whether that is 0.
 class AuditLines {
  public:
   explicit AuditLines(const char* name, const char* ending = " - Status %s - Retorno %d");
@@ -71,9 +72,9 @@ int Audited(const char* name, Work work, const char* ending = " - Status %s - Re
   }
 }
 template <std::invocable Work>
-int Transacao(const char* name, Work work) {
-  int result = Audited(name, work);
-  if (result != 0 && Resultado() == 0) PresetaResposta();
+int Transacao(const char* name, Work work, const char* ending = " - Status %s - Retorno %d") {
+  int result = Audited(name, work, ending);
+  if (result != 0 && (Resultado() == 0 || LeCampo(DORSEL_STATUS_TRANSACAO).empty())) PresetaResposta();
   return result;
 }
 

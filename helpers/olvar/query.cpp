@@ -1,0 +1,140 @@
+#include "helpers/olvar/query.h"
+
+#include "helpers/olvar/card_data_form.h"
+#include "helpers/olvar/choice_form.h"
+#include "helpers/olvar/messages.h"
+#include "helpers/olvar/olvar.h"
+#include "pinpad/device/pinpad_types.h"
+#include "pinpad/package/pinpad.h"
+
+FILE_VERSION("1.0.0.0")
+
+namespace olvar {
+
+Segredo LeSegredo(unsigned campo) {
+  Segredo valor;
+  KalvorLeCampoMaxLen(campo, 0, valor, 128);
+  return valor;
+}
+void GravaSegredo(unsigned campo, const Segredo& valor) {
+  int code = KalvorGravaCampo(std::uint16_t(campo), 0, valor.data(), std::uint16_t(valor.size()));
+  if (code < 0) throw std::range_error("field " + std::to_string(campo) + ": " + std::to_string(code));
+}
+
+// ---- messages
+
+bool Envia(const TDescritorTransacao& trn, ui::Label* lbMensagem) {
+  HelperExchange consulta(HelperExchange::kAsked);
+  if (AutorizaTransacao(trn, lbMensagem) != 0) return false;
+  Limpa({KALVOR_SERVICO_D, KALVOR_SERVICO_RESPOSTA});  // they would be read in place of a later refusal
+  return true;
+}
+bool ConsultaNormal(ui::Label* lbMensagem) {
+  auto tipo = LeCampo(KALVOR_TIPO_CARTAO);
+  if (LeCampo(1333) == "1") Grava(10295, "INIBE_PBM:1");
+  if (tipo == "99") {
+    Grava(KALVOR_ID_CLIENTE_CARTAO, LeCampo(DORSEL_TIPO_OPERACAO_GIFT) == "1" ? "6" : "2");
+    // Without a date the host was asked while the number was typed, and wants none.
+    return LeCampo(KALVOR_DATA_VENCIMENTO_CARTAO).empty() || Envia(TrnConsultaBinsDig, lbMensagem);
+  }
+  if (tipo == "00" && LeCampo(KALVOR_MODO_ENTRADA_CARTAO) == "50" && NumeroDe(KALVOR_TIPO_VENDA, -1) == 0)
+    return Envia(TrnConsultaBinsPayPass, lbMensagem);
+  if (tipo == "00") Grava(KALVOR_ID_CLIENTE_CARTAO, "1");
+  return Envia(TrnConsultaBins, lbMensagem);
+}
+
+// ---- the road
+
+bool Consulta::Faz() {
+  return Tenta([&] {
+    Recusa(Msg(801));
+    return Percorre();
+  });
+}
+bool Consulta::Percorre() {
+  bool pergunta = true;
+  for (int i = 0; i < MAX_TENTATIVAS; ++i) {
+    if ((leCartao_ && !LeCartao()) || !CartaoServe()) return false;
+    if (pergunta) {
+      if (!Pergunta()) return false;
+      cartao_.servico1 = LeCampo(KALVOR_SERVICO_1);
+      cartao_.servico1.resize(kTamanhoServico1, '0');
+    }
+    auto passo = Analisa(pergunta);
+    if (passo == Passo::kRecusa) return false;
+    if (passo == Passo::kSegue) {
+      TrataServicoWzinho();
+      TrataNomeBinConfigurado();
+      if (LeCampo(KALVOR_PROCESSA_CARTAO) == "1") NadaAColetar();  // the chip proves that the card is there
+      return Conclui() && ColetaDadosCartao(cartao_, exibeFormulario_);
+    }
+    leCartao_ = true;
+  }
+  return false;  // the same card fails again and again
+}
+
+Passo Consulta::Analisa(bool& pergunta) {
+  bool mantemProduto =
+      NumeroDe(KALVOR_FUNCAO) == 7 && TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_PRE_AUTORIZACAO);
+  int status = LeCampo(KALVOR_REMOVE_CARTAO) == "1" ? AnalisaDadosCartaoLibEmv() : AnalisaDadosCartao();
+  switch (status) {
+    case pinpad::kDone: {
+      auto passo = TrataServicoW(cartao_, filtraProduto_, mantemProduto, lbMensagem_);
+      if (passo == Passo::kSegue) TrataLinhasCredito(cartao_);
+      return passo;
+    }
+    case pinpad::kReadAgain:
+    case pinpad::kTablesQuery:
+      pergunta = true;
+      if (!mantemProduto) Limpa({KALVOR_PRODUTO_BIN});
+      break;
+    case pinpad::kTablesRead:
+    case pinpad::kOtherMode:
+      pergunta = false;
+      break;
+    default:
+      return Passo::kRecusa;
+  }
+  if (status != pinpad::kReadAgain) Grava(KALVOR_CARTAO_LIDO, status == pinpad::kOtherMode ? "2" : "1");
+  return Passo::kRele;
+}
+
+void Consulta::NadaAColetar() { cartao_.servico1[kEmbosso] = cartao_.servico1[kCodigoSeguranca] = '0'; }
+void Consulta::DispensaNoCancelamento(const std::string& rede) {
+  if (NumeroDe(KALVOR_FUNCAO) != 4) return;
+  if (rede == "0125")
+    cartao_.produto.replace(kEmbossoProduto, 4, "0000");
+  else
+    NadaAColetar();
+}
+
+bool Consulta::EscolheDoMenu() {
+  return EscolheProdutoDoMenu() && (LeCampo(KALVOR_PRODUTO_MENU).empty() || ConsultaNormal(lbMensagem_));
+}
+bool Consulta::CartaoServe() {
+  return !bObrigatorioUsarCartaoPreferencialFTC() || bCartaoEhPreferencial() || Recusa(Msg(2533));
+}
+
+// ---- reading
+
+bool Consulta::Le(const std::string& titulo, bool permiteDigitado) {
+  return LerCartao(titulo, permiteDigitado) == 0 && (noSegundoPinpad_ ? ObtemDadosEmvCB() : ObtemDadosEmvEx()) == 0;
+}
+bool Consulta::LeCartao() {
+  constexpr unsigned kOperacaoGift = 10347;
+  IniFile ini("Cliente.ini");
+  auto permite = [&](const char* chave, bool senao = false) { return ini.Flag("Todos", chave, senao); };
+  bool credito = permite("PermiteDigitarCartaoCredito", true), gift = permite("PermiteDigitarSomenteCartaoGift");
+  if (venda_ == "0" || venda_ == "10" || venda_ == "12") return Le(Msg(431), credito);
+  if (venda_ == "4") return Le(Msg(1003), credito);
+  if (venda_ == "7") return Le(Msg(1332), permite(combustivelDigitado_));
+  auto menu = LeCampo(KALVOR_REDE_GIFT);
+  if (menu == "5-3339" || menu == "6-40-3339" || menu == "6-3339" || (gift && LeCampo(kOperacaoGift) == "1")) {
+    bool lido = Le(Msg(2011), gift);
+    Limpa({kOperacaoGift});
+    return lido;
+  }
+  return Le(Msg(421), permite("PermiteDebitoDigitado"));
+}
+
+}  // namespace olvar

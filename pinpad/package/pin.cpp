@@ -1,0 +1,135 @@
+// Captures the customer's PIN, as far as the transaction wants one: on the card form, or from the first chip step,
+// which may have taken it already.
+#include "pinpad/package/card_form.h"
+#include "pinpad/package/card_support.h"
+#include "pinpad/package/customer_input.h"
+#include "pinpad/package/emv_steps.h"
+#include "pinpad/package/host_records.h"
+#include "pinpad/package/pinpad.h"
+#include "pinpad/package/polling.h"
+
+using namespace pinpad;
+
+// ---- whether there is a PIN
+
+enum class Resposta { kSim, kNao, kDesistiu };
+
+static Resposta ConfirmaNoPinpad(const std::string& titulo, const std::string& pergunta) {
+  constexpr int kNao = 9;
+  int resposta = -1;
+  auto& form = Cartao();
+  form.Executa(titulo, pergunta, [&] {
+    form.Mostra(Msg(306));
+    resposta = ObtemConfirmacao(Msg(1876));
+  });
+  if (form.Cancelou()) return Resposta::kDesistiu;
+  return resposta == 0 ? Resposta::kSim : resposta == kNao ? Resposta::kNao : Resposta::kDesistiu;
+}
+static Resposta ConfirmaNaTela(const std::string& pergunta) {
+  return ui::MsgBox(pergunta, Msg(1237), ui::bxYesNo | ui::bxInfo) == ui::mrNo ? Resposta::kNao : Resposta::kSim;
+}
+
+static bool Instalado(PPHandle* h) { return h && h == state.hPinCB ? state.PinpadCBInstalado : state.PinpadInstalado; }
+
+// ---- the capture
+
+struct Senha {
+  PPHandle* pinpad;
+  std::string titulo, aviso, pergunta;
+  int modo = 0;  // 1: the customer answers the question
+  bool forcada = false;
+};
+
+static void GravaSenha(const PPOutput& bloco, const PPOutput& ksn) {
+  if (ksn.size > 0) GravaSegredo(KALVOR_KSN_SENHA, Text(ksn));
+  GravaDigitacao(Text(bloco), LeSegredo(KALVOR_SERVICO_3, 64));
+}
+
+static bool SenhaDoChip(PPHandle* h) {
+  if (!state.JaColetouSenha) return false;
+  if (LeCampo(kSemChipNoPinpadCB) == "7" && state.hPinCB) h = state.hPinCB;
+  PPBuffer<25> bloco;
+  PPBuffer<20> ksn;
+  if (quelvo.PPObtemSenha(h, &bloco, &ksn, nullptr) != kDone) return false;
+  GravaSenha(bloco, ksn);
+  return true;
+}
+
+static int Coleta(const Senha& s) {
+  bool chipConfere = LeCampo(KALVOR_PROCESSA_CARTAO) == "1" && !state.JaColetouSenha;
+  if (chipConfere && !s.forcada) return 0;
+  auto coleta = Trecho(LeCampo(KALVOR_MODO_COLETA), KALVOR_MODO_COLETA_DADOS_SENHA, KALVOR_MODO_COLETA_DADOS_SENHA);
+  if (coleta.empty() || coleta == "0" || (coleta == "2" && !Instalado(s.pinpad))) return 0;
+  if (!s.pinpad || PinpadAtWork() || Cartao().EmUso()) return -1;
+  if (coleta == "3") {
+    auto resposta = s.modo == 1 ? ConfirmaNoPinpad(s.titulo, s.pergunta) : ConfirmaNaTela(s.pergunta);
+    if (resposta != Resposta::kSim) return resposta == Resposta::kNao ? 0 : -1;
+  }
+  if (SenhaDoChip(s.pinpad)) return 0;
+
+  constexpr unsigned kCartaoPrivado = 10348;
+  bool privado = LeCampo(KALVOR_TIPO_OPERACAO_CARTAO) == "22";
+  auto cartao = privado ? LeSegredo(kCartaoPrivado, MAX_TAM_CARTAO) : CartaoDaDigitacao(MAX_TAM_CARTAO);
+  if (cartao.empty() && EhCartaoDigitado()) throw FieldError(KALVOR_CARTAO, -100, false);  // any PIN would be wrong
+  auto valor = SomaValores(true), parametros = LeCampo(KALVOR_PARAMETROS_SENHA);
+  PPBuffer<25> bloco;
+  PPBuffer<20> ksn;
+  auto inicia = [&] {
+    return quelvo.PPIniciaObtemSenhaEx(s.pinpad, valor.c_str(), cartao.c_str(), parametros.c_str());
+  };
+  auto consulta = [&](PPOutput& b, PPOutput& texto) { return quelvo.PPObtemSenha(s.pinpad, &b, &ksn, &texto); };
+  auto pedido = s.aviso.empty() ? Msg(1877) : s.aviso;
+  int status = ColetaDigitacao({"ObtemSenha", s.pinpad, s.titulo, pedido, inicia, consulta}, bloco);
+  if (status == 0) GravaSenha(bloco, ksn);
+  return status;
+}
+
+int LerSenha(const std::string& titulo, const std::string& aviso, const std::string& pergunta, int modo) {
+  return Transacao("LerSenha", [&] {
+    Senha senha{PinpadDoCartao(), titulo, aviso, pergunta, modo};
+    if (!DigitaMotorista()) return Coleta(senha);
+
+    constexpr unsigned kBlocoDoMotorista = 10283;
+    KeepFields doVeiculo{KALVOR_PERGUNTAS_PINPAD};
+    Grava(KALVOR_PERGUNTAS_PINPAD, "");
+    int resultado = ComCartaoDoMotorista([&] { return Coleta(senha); });
+    GravaSegredo(kBlocoDoMotorista, LeSegredo(KALVOR_PERGUNTAS_PINPAD, 32));
+    return resultado;
+  });
+}
+int LerSenhaForcada(
+    const std::string& titulo, const std::string& aviso, const std::string& pergunta, int modo, bool forca) {
+  return Transacao("LerSenha", [&] {
+    if (forca || !state.JaColetouSenha) ForcaColetaSenha();
+    if (forca) state.JaColetouSenha = false;
+    return Coleta({state.hPinEmv, titulo, aviso, pergunta, modo, true});
+  });
+}
+int LerSenhaLibEmv(const std::string& titulo, const std::string& aviso) {
+  return Transacao("LerSenhaLibEmv", [&] { return Coleta({state.hPinEmv, titulo, aviso, ""}); });
+}
+
+// ---- on the second pinpad
+
+int LerSenhaCB(const std::string& titulo, const std::string& aviso) {
+  return Transacao("LerSenhaCB", [&] {
+    auto* h = state.hPinCB;
+    auto cartao = EhCartaoDigitado() ? LeSegredo(KALVOR_CARTAO, MAX_TAM_CARTAO) : Secret();
+    if (int status = h && !cartao.empty() ? AnalisaDadosComplementares(h) : 0) return status;
+    auto valor = SomaValores(true);
+    PPBuffer<25> bloco;
+    PPBuffer<20> ksn;
+    auto inicia = [&] { return quelvo.PPIniciaObtemSenha(h, valor.c_str(), cartao.c_str()); };
+    auto consulta = [&](PPOutput& b, PPOutput& texto) { return quelvo.PPObtemSenha(h, &b, &ksn, &texto); };
+    auto pedido = aviso.empty() ? Msg(1877) : aviso;
+    int status = ColetaDigitacao({"ObtemSenhaCB", h, titulo, pedido, inicia, consulta}, bloco);
+    if (status != 0) return status;
+    if (ksn.size > 0) GravaSegredo(KALVOR_KSN_SENHA, Text(ksn));
+    GravaSegredo(KALVOR_PERGUNTAS_PINPAD, Text(bloco));
+    if (bloco.size > 0)
+      FormataDadosPinpadCB(true);
+    else
+      Grava({{10242, ""}, {10244, ""}, {KALVOR_SENHA_CB, ""}});
+    return 0;
+  });
+}

@@ -1,0 +1,156 @@
+#include "common/base/test_cipher.h"
+#include "pinpad/package/polling.h"
+#include "pinpad/package/sale_test.h"
+
+namespace pinpad {
+
+using test_cipher::AbreSenha;
+using ui::mrNo;
+using ui::mrYes;
+
+class PinTest : public SaleTest {
+ protected:
+  static std::string Typed(std::string_view cartao = kNumero, const char* chave = kServico3) {
+    return AbreSenha(LeCampo(KALVOR_PERGUNTAS_PINPAD), cartao, chave);
+  }
+  // A stripe card, and the key that the host sent for its PIN
+  void Read(const std::string& script) {
+    Open("cartao tipo=00 ; " + script);
+    LeCartao();
+    Servicos({{KALVOR_SERVICO_3, kServico3}});
+    ASSERT_EQ(AnalisaDadosCartao(), 0);
+    Grava(DORSEL_STATUS_TRANSACAO, "00");
+  }
+};
+
+TEST_F(PinTest, OfAStripeCard) {
+  Read("senha texto=\"DIGITE\" digitos=4321");
+  After(120, [] { EXPECT_EQ(Cartao().lbMensagem.Caption, "DIGITE"); });
+  EXPECT_EQ(LerSenha("CREDITO", "Senha do cliente"), 0);
+  EXPECT_EQ(Typed(), "4321");
+  EXPECT_EQ(LeCampo(KALVOR_PERGUNTAS_PINPAD).substr(16), "QZ");  // the end of the key record goes with it
+}
+TEST_F(PinTest, ADukptKeyHasASerialNumber) {
+  Open("cartao tipo=00 ; senha digitos=4321");
+  LeCartao();
+  EXPECT_EQ(LerSenha("CREDITO"), 0);
+  auto serie = LeCampo(KALVOR_KSN_SENHA);
+  EXPECT_EQ(serie.size(), 20u);
+  EXPECT_EQ(Typed(kNumero, serie.c_str()), "4321");
+}
+TEST_F(PinTest, WhetherOneIsWanted) {
+  struct Case {
+    const char *coleta, *processaChip;
+    bool pinpad, asked;
+  };
+  const Case cases[] = {
+      {"0", "0", true, false}, {"", "0", true, false}, {"1", "0", true, true}, {"2", "0", true, true},
+      {"2", "0", false, false}, {"1", "1", true, false},  // the chip has checked it
+  };
+  Read("senha digitos=4321 ; senha digitos=4321");
+  for (auto& c : cases) {
+    Grava({{KALVOR_MODO_COLETA, c.coleta}, {KALVOR_PROCESSA_CARTAO, c.processaChip}, {KALVOR_PERGUNTAS_PINPAD, ""}});
+    state.PinpadInstalado = c.pinpad;
+    EXPECT_EQ(LerSenha("CREDITO"), 0) << c.coleta;
+    EXPECT_EQ(Typed(), c.asked ? "4321" : "") << c.coleta << c.processaChip << c.pinpad;
+  }
+}
+TEST_F(PinTest, TheCustomerMayHaveNone) {
+  struct Case {
+    int modo;
+    bool sim;
+  };
+  Read("senha digitos=4321 ; senha digitos=4321 ; confirma ; confirma tecla=13");
+  Grava(KALVOR_MODO_COLETA, "3");
+  for (auto [modo, sim] : {Case{1, true}, Case{1, false}, Case{0, true}, Case{0, false}}) {
+    Grava(KALVOR_PERGUNTAS_PINPAD, "");
+    if (modo == 0) op.Answers("Tem senha?", sim ? mrYes : mrNo);
+    EXPECT_EQ(LerSenha("CREDITO", "", "Tem senha?", modo), 0);
+    EXPECT_EQ(Typed(), sim ? "4321" : "") << modo << sim;
+  }
+}
+TEST_F(PinTest, OfATypedCard) {
+  Open("senha digitos=9876");
+  Servicos({{KALVOR_SERVICO_3, kServico3}});
+  GravaCartaoDigitado();
+  Grava(KALVOR_CARTAO, "");
+  op.Answers("10104");
+  ExpectRefused(LerSenha("CREDITO"));  // under no number any PIN would be wrong
+  Grava(KALVOR_CARTAO, kNumero);
+  ASSERT_EQ(AnalisaDadosCartao(), 0);
+  EXPECT_EQ(LerSenha("CREDITO"), 0);
+  EXPECT_EQ(Typed(), "9876");
+}
+TEST_F(PinTest, AStartThatFailsSendsTheSameNumberAgain) {
+  Open("senha inicio=12 ; senha inicio=15 ; senha st=15 ; senha digitos=9876");
+  Servicos({{KALVOR_SERVICO_3, kServico3}});
+  GravaCartaoDigitado();
+  Grava(KALVOR_CARTAO, kNumero);
+  ASSERT_EQ(AnalisaDadosCartao(), 0);
+  EXPECT_EQ(LerSenha("CREDITO"), 0);
+  EXPECT_EQ(Typed(), "9876");
+}
+
+// ---- no PIN is no approval
+
+TEST_F(PinTest, TheCustomerCancels) {
+  Read("senha st=8 ; senha digitos=1234 ; senha st=8");
+  op.Answers(Msg(1069), mrNo);
+  EXPECT_EQ(LerSenha("CREDITO"), 0);
+  EXPECT_EQ(Typed(), "1234");
+  op.Answers(Msg(1069), mrYes);
+  EXPECT_EQ(LerSenha("CREDITO"), 8);
+  ExpectRefused(8);
+  EXPECT_EQ(LeCampo(DORSEL_MENSAGEM_OPERADOR), Msg(801));
+}
+TEST_F(PinTest, TheOperatorCancels) {
+  Read("senha espera=sempre");
+  After(2000, Cancel);
+  op.Answers(Msg(1069), mrYes);
+  EXPECT_EQ(LerSenha("CREDITO"), -1);
+  ExpectRefused(-1);
+  EXPECT_TRUE(Logged("Operacao"));
+}
+TEST_F(PinTest, NobodyTypes) {
+  Read("senha espera=sempre");
+  int seconds = 0;
+  ui::Timer second(tela, 1000, [&] { ++seconds; });
+  second.Enabled = true;
+  EXPECT_EQ(LerSenha("CREDITO"), -1);
+  ExpectRefused(-1);
+  EXPECT_EQ(seconds, 34);
+}
+TEST_F(PinTest, ThePinpadFails) {
+  Read("senha st=6 erro=\"SEM TECLADO\"");
+  EXPECT_EQ(LerSenha("CREDITO"), 6);
+  ExpectRefused(6);
+  EXPECT_EQ(LeCampo(DORSEL_MENSAGEM_OPERADOR), "SEM TECLADO");
+}
+
+// ---- of another card, on another pinpad
+
+TEST_F(PinTest, OfTheDriverOfAVehicle) {
+  constexpr auto kMotorista = "0000999988887777";
+  Read("senha digitos=2468");
+  auto veiculo = LeCampo(KALVOR_CARTAO);
+  Grava({{KALVOR_REMOVE_CARTAO, "1"}, {10277, "1"}, {KALVOR_CODIGO_MOTORISTA, "7"}, {KALVOR_CARTAO_CIU, kMotorista},
+      {KALVOR_PERGUNTAS_PINPAD, "DO VEICULO"}});
+  EXPECT_EQ(LerSenha("FROTA"), 0);
+  EXPECT_EQ(AbreSenha(LeCampo(10283), kMotorista, kServico3), "2468");
+  EXPECT_EQ(LeCampo(KALVOR_PERGUNTAS_PINPAD), "DO VEICULO");
+  EXPECT_EQ(LeCampo(KALVOR_CARTAO) + LeCampo(KALVOR_TIPO_OPERACAO_CARTAO), veiculo + "1");
+}
+TEST_F(PinTest, OnTheSecondPinpad) {
+  Script("pinpad estrito=1 ; [segundo] ; pinpad fabricante=Ingenico serie=77 ; cartao tipo=00 ; senha digitos=2468");
+  ASSERT_EQ(MsgPadrao(), 0);
+  ASSERT_EQ(AbrePinpadCB(), 0);
+  ASSERT_EQ(LerCartaoCB("BANCO"), 0);
+  Grava(DORSEL_STATUS_TRANSACAO, "00");
+  EXPECT_EQ(LerSenhaCB("BANCO"), 0);
+  EXPECT_EQ(Typed(kNumero, LeCampo(KALVOR_KSN_SENHA).c_str()), "2468");
+  EXPECT_EQ(LeCampo(10244) + LeCampo(KALVOR_SENHA_CB), "02077");
+  FechaPinpadCB();
+  ExpectRefused(LerSenhaCB("BANCO"));
+}
+
+}  // namespace pinpad
