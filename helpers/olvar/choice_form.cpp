@@ -44,9 +44,7 @@ int Escolhe(int mensagem, int titulo, std::vector<Item> itens) {
 }
 bool EscolheProdutoDoMenu() {
   auto form = CreateForm<TFrmProduto>();
-  auto& f = *form;
-  return VerificaTrataPrefixoMenu(f, f.cbProduto, f.sMensagemOperador, f.sSelecione, f.sTitulo) &&
-         !Application.Terminated;
+  return VerificaTrataPrefixoMenu(*form, form->cbProduto, form->sMensagemOperador, form->sSelecione, form->sTitulo);
 }
 
 }  // namespace olvar

@@ -47,7 +47,9 @@ class QueryTest : public hostlink::Shop {
   // True, and the answer for the POS is a refusal until something is sold
   bool Accepted(bool result) {
     EXPECT_NE(Resultado(), 0);
-    EXPECT_FALSE(result && RetornaMensagemTrivoDefault() != Msg(801)) << RetornaMensagemTrivoDefault();
+    if (result) {
+      EXPECT_EQ(RetornaMensagemTrivoDefault(), Msg(801));
+    }
     return result;
   }
   bool Query(const ConsultaBins& wishes = {}) { return Accepted(FazConsultaBins(nullptr, wishes, &network)); }

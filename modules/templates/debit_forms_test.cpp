@@ -37,6 +37,26 @@ TEST_F(DebitTest, APreDatedSaleStaysWithinTheHostsLimit) {
   EXPECT_EQ(LeCampo(DORSEL_DATA_PREDATADO), "31072024");
 }
 
+struct TFrmPrd_Deb : modelo::TFrmPrd_Deb<TFrmDeb_Trn, TrnDebito> {
+  TFrmPrd_Deb() { aposInversao = kEnviaDeNovo; }
+};
+TEST_F(DebitTest, TheHostDecidesAboutASaleWhoseRiskTheShopTakes) {
+  const struct {
+    const char *segunda, *fim;  // code of the second reply
+  } cases[] = {{"00", "answer 0 "}, {"01", "answer 0 "}, {"51", "answer 51 "}};
+  for (auto& c : cases) {
+    world.steps.clear();
+    world.answered = false;
+    auto responde = [](const char* codigo) {
+      return [=] { Grava({{DORSEL_STATUS_TRANSACAO, codigo}, {KALVOR_SERVICO_V, "SC"}}); };
+    };
+    world.replies = {responde("1"), responde(c.segunda)};
+    op.Types("16062024\r\r").Answers(Msg(1121)).Answers(Msg(1122), mrYes);
+    EXPECT_EQ(CriaExecutaForm<TFrmPrd_Deb>(), mrOk);
+    EXPECT_TRUE(world.steps.back().starts_with(c.fim)) << world.steps.back();
+  }
+}
+
 TEST_F(DebitTest, TheShopsInstalmentsAreWorkedOutHere) {
   const struct {
     Tela* tela;

@@ -32,10 +32,10 @@ struct CartaoDaConsulta {
   }
 };
 
-static std::string PrimeiraParcela(const std::string& diaMes) {  // the next such day
-  auto ano = int(Today().year());
+static std::string PrimeiraParcela(const std::string& diaMes, Date consulta) {  // the next such day
+  auto ano = int(consulta.year());
   auto data = ParseDate(diaMes + std::to_string(ano));
-  if (data && *data < Today()) data = ParseDate(diaMes + std::to_string(ano + 1));
+  if (data && *data < consulta) data = ParseDate(diaMes + std::to_string(ano + 1));
   return data ? DateText(*data) : Trecho(diaMes, 1, 2) + "/" + Trecho(diaMes, 3, 4);
 }
 
@@ -45,6 +45,7 @@ static std::vector<std::string> LinhasParcelas(const std::string& plano) {
   auto mesDia = cabecalho(4), hora = cabecalho(6), nsu = cabecalho(9), loja = cabecalho(15), autorizacao = cabecalho(6);
   auto titulo = UpperCase(Trim(Trecho(cabecalho.dados, 62, 77)));
   auto data = Trecho(mesDia, 3, 4) + "/" + Trecho(mesDia, 1, 2) + "/" + std::to_string(int(Today().year()));
+  auto consulta = ParseDate(data).value_or(Today());
   CartaoDaConsulta cartao;
   std::vector<std::string> linhas{CentralizaMensagem(titulo, kColunas), branco,
       margem + Formata(Msg(868), {cartao.numero}), margem + Formata(Msg(869), {cartao.validade}), branco,
@@ -57,7 +58,7 @@ static std::vector<std::string> LinhasParcelas(const std::string& plano) {
     linhas.push_back("           VALOR TAC:" + JustificaDireita(Dollar(tac), 17));
   r(12);
   if (auto primeira = r(4); Numero(primeira, 0) > 0)
-    linhas.push_back("       1a PARCELA EM:" + JustificaDireita(PrimeiraParcela(primeira), 17));
+    linhas.push_back("       1a PARCELA EM:" + JustificaDireita(PrimeiraParcela(primeira, consulta), 17));
   r(14);
   linhas.insert(linhas.end(), {branco, Msg(880)});
   for (auto n = Numero(r(2), 0); n > 0 && !r.Acabou(); --n) {

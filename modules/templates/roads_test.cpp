@@ -35,6 +35,10 @@ class TFrmVenda_Mnu : public TFrmMnu_Mod<TFrmMod> {
   }
 };
 
+class TFrmConsulta : public TFrmVenda {
+  void Estrada() override { ConsultaComCartao(); }
+};
+
 struct RoadsTest : fakes::FormTest {
   RoadsTest() { Pedido(); }
   static void Pedido() {
@@ -91,6 +95,35 @@ TEST_F(RoadsTest, AnotherAmountNeedsTheOperatorsYes) {
     EXPECT_EQ(world.steps.back(), c.fim);
     EXPECT_EQ(world.Did("undo"), !std::string(c.fim).starts_with("answer 0"));
   }
+}
+
+TEST_F(RoadsTest, AQueryAnswersThePosOnlyWhenItIsPrinted) {
+  const struct {
+    const char *codigo, *botao;  // of the host, of the operator; null: nothing is shown
+    int funcao;
+    const char* fim;
+  } cases[] = {{"05", nullptr, 3, "answer 5 APROVADA"}, {"00", "Imprime", 3, "answer 0 APROVADA"},
+      {"00", "Retorna", 3, "TrataMensagensCartaoCHIP"}, {"00", "Retorna", 1, "answer 255 Finalizado pelo Operador"}};
+  for (auto& c : cases) {
+    Pedido();
+    Grava(KALVOR_FUNCAO, c.funcao);
+    modulo.ImprimeCupom = true;
+    world.replies = {[&] {
+      Grava({{DORSEL_STATUS_TRANSACAO, c.codigo}, {KALVOR_SERVICO_D, "APROVADA"}, {KALVOR_SERVICO_I, 1}});
+      Grava(KALVOR_CUPOM, "SALDO");
+    }};
+    if (c.botao) op.Sees("SALDO").Clicks(c.botao);
+    EXPECT_EQ(CriaExecutaForm<TFrmConsulta>(), mrOk);
+    EXPECT_EQ(world.steps.back(), c.fim);
+  }
+}
+
+TEST_F(RoadsTest, AFailedCheckEndsTheSaleOfACardThatIsReadElsewhere) {
+  modulo.fechaCom10269 = true;
+  Grava({{DORSEL_VALOR_TOTAL, "0"}, {KALVOR_CAPTURA_CARTAO, 1}});
+  op.Answers(Msg(790));
+  EXPECT_EQ(CriaExecutaForm<TFrmVenda>(), mrOk);
+  EXPECT_EQ(world.steps, std::vector<std::string>{"answer 255 Finalizado pelo Operador"});
 }
 
 TEST_F(RoadsTest, TheFirstScreenGivenUpAnswersThePos) {
