@@ -154,7 +154,7 @@ constexpr Caso kCasos[] = {
 };
 static_assert(std::ranges::adjacent_find(kCasos, std::ranges::greater_equal{}, &Caso::codigo) == std::end(kCasos));
 
-static void Executa(int codigo) {
+static void Atende(int codigo) {
   auto caso = std::ranges::find(kCasos, codigo, &Caso::codigo);
   if (caso == std::end(kCasos)) {  // the shop's settings say which module serves that command
     IniFile modulos("Modulo.ini");
@@ -201,7 +201,7 @@ void Despacha(int codigo) {
   TrataCampoADM();
   if (!semResposta && !Esta(codigo, {0, 1}) && !RealizaAberturaTerminal()) return GravaArquivoRetorno();
   AuditaConfiguracaoDoDia();
-  Executa(codigo);
+  Atende(codigo);
 }
 
 }  // namespace client

@@ -32,10 +32,14 @@ struct HttpServer::Intake {
     });
     if (port > 0 && !server.bind_to_port("127.0.0.1", port)) throw std::runtime_error("the port is taken");
     if (port <= 0) server.bind_to_any_port("127.0.0.1");
-    thread = std::thread([this] { server.listen_after_bind(); });
+    thread = std::thread([this] {
+      server.listen_after_bind();
+      ended = true;
+    });
   }
   ~Intake() {
     stops = true;
+    while (!server.is_running() && !ended) std::this_thread::yield();  // a server that only begins does not stop
     server.stop();
     thread.join();
   }
@@ -98,7 +102,7 @@ struct HttpServer::Intake {
   const std::vector<std::string> allowed;
   httplib::Server server;
   std::mutex exchange;
-  std::atomic<bool> stops = false;
+  std::atomic<bool> stops = false, ended = false;
   std::thread thread;
 };
 

@@ -23,7 +23,7 @@ static Timer& Relogio() {
 
 // While a request is open, or a tick waits for something itself, no other tick may run: it would take the next request
 // and overwrite the fields of this one.
-static void Reativa() { Relogio().Enabled = !aberta && !emTique; }
+static void Reativa() { Relogio().Enabled = !aberta && !emTique && !Application.Terminated; }
 
 void ArmaLaco() {
   finalizaPinpad = true;
@@ -34,25 +34,26 @@ void LiberaRequisicao() {
   Reativa();
 }
 
-static void SemRequisicao(int codigo) {
-  static int avisado = -1;  // an error that lasts is told once
+static void Descansa() {
   Teclado().Fecha();
-  if (InstalaAtualizacaoAutomatica()) return;
-  if (codigo == -1) RunPendingChecks(&Progresso());
-  if (std::exchange(avisado, codigo) == codigo || codigo == -1) return;
-  Caixa(Formata(Msg(211), {codigo}));
-  if (codigo < -1000) EncerraPrograma();
+  if (!InstalaAtualizacaoAutomatica()) RunPendingChecks(&Progresso());
 }
 
 static void Le() {
+  static int anterior = -1;  // an error that lasts is told once
   if (std::exchange(finalizaPinpad, false)) {
     Progresso().Caption = Msg(944);
     FinalizaComunicacaoPinpad();
   }
   int codigo = KalvorLeArquivo(nullptr);
-  if (codigo < 0) return SemRequisicao(codigo);
-  aberta = finalizaPinpad = true;
-  Despacha(codigo);
+  bool novo = std::exchange(anterior, codigo) != codigo;
+  if (codigo >= 0) {
+    aberta = finalizaPinpad = true;
+    return Despacha(codigo);
+  }
+  if (codigo == -1) return Descansa();
+  if (novo) Caixa(Formata(Msg(211), {codigo}));
+  if (codigo < -1000) EncerraPrograma();
 }
 
 static void Tique() {

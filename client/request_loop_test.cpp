@@ -96,7 +96,7 @@ TEST_F(RequestLoop, AnErrorEndsOneRequestOnly) {
 // One box for an error that stays, and none for the next request.
 TEST_F(RequestLoop, ARequestThatCannotBeRead) {
   world.otherModule = [] {};
-  op.Answers("-2 - Erro no arquivo").Answers("-3 - Erro no arquivo");
-  Atende({-2, -2, -2, -3, 12, -1});
+  op.Answers("-2 - Erro no arquivo").Answers("-3 - Erro no arquivo").Answers("-3 - Erro no arquivo");
+  Atende({-2, -2, -2, -3, 12, -3, -1});
   EXPECT_TRUE(world.Did("request 12"));
 }

@@ -30,6 +30,7 @@ void GravaArquivoRetorno() {
   if (int resultado = KalvorGravaArquivo(); resultado != 0) {
     Caixa(Formata(Msg(212), {resultado}));
     KalvorGravaArquivo();  // the operator may have made room
+    DevolveFoco();
   }
 }
 

@@ -17,9 +17,9 @@ TFrmSplash::TFrmSplash() {
   constexpr std::size_t kMaximo = 63;
   lbVersao.Caption = TextosDoPrograma().TITULO_APLICACAO;
   lbVersao.Large = true;
-  icone_.Tip = ("Cliente Trivo  V." + TextosDoPrograma().VERSAO_DO_MODULO).substr(0, kMaximo);
-  icone_.Menu = {{"&Sobre", MostraSobre}, {"&Finalizar Cliente Trivo", FinalizaClienteTrivo}};
-  icone_.Show();
+  icone.Tip = ("Cliente Trivo  V." + TextosDoPrograma().VERSAO_DO_MODULO).substr(0, kMaximo);
+  icone.Menu = {{"&Sobre", MostraSobre}, {"&Finalizar Cliente Trivo", FinalizaClienteTrivo}};
+  icone.Show();
 }
 void TFrmSplash::FormShow() {
   ToFront();

@@ -10,6 +10,7 @@ class TFrmSplash : public Form {
  public:
   TFrmSplash();
   void FormShow() override;
+  TrayIcon icone;
 
  private:
   void TmrSplashTimer();
@@ -17,7 +18,6 @@ class TFrmSplash : public Form {
   Panel pnCorpo{*this};
   Label lbVersao{pnCorpo};
   Timer TmrSplash{*this, 2000, &TFrmSplash::TmrSplashTimer};
-  TrayIcon icone_;
 };
 
 void FinalizaClienteTrivo();  // tells the POS by a file, and ends the program

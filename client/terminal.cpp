@@ -8,7 +8,6 @@
 namespace client {
 
 constexpr auto kAberturaPendente = "DeveRealizarAberTerm";
-constexpr unsigned kPinpadDisponivel = 10205;
 
 static void MarcaAbertura(bool pendente) {
   IniFile cliente("Cliente.ini");
@@ -61,6 +60,7 @@ bool RealizaAberturaTerminal() {
   AtualizaServicoR01_12();
   MarcaAbertura(false);
   AtualizaEstadoPinpad();
+  PresetaRecusa();  // the steps above may have left texts of their own
   return true;
 }
 

@@ -1,5 +1,6 @@
 // In the place of any module. The name under which its file is loaded says what it does: "Vende.bpl" sells with one
-// message, "Quebra.bpl" breaks, "Cala.bpl" says nothing. Under all others it answers how it was called, and its name.
+// message, "Quebra.bpl" breaks, "Cala.bpl" says nothing, "Repete.bpl" wants the first sale to begin again. Under all
+// others it answers how it was called, and its name.
 #include <dlfcn.h>
 
 #include <stdexcept>
@@ -19,6 +20,9 @@ static void Responde(const char* entrada, int parametro) {
   constexpr unsigned kSenhaDoPDV = 1285;
   auto nome = Nome(), senha = LeCampo(kSenhaDoPDV);  // as a card module does, in a text like any other
   if (nome == "Cala.bpl") return;
+  if (nome == "Repete.bpl" && LeCampo(DORSEL_OPERADOR).empty())
+    return void(Grava({{DORSEL_OPERADOR, "1"}, {KALVOR_RESULTADO_MODULO, "1"}, {DORSEL_STATUS_TRANSACAO, "00"},
+        {DORSEL_MENSAGEM_OPERADOR, "ERRO DE LEITURA"}}));
   if (nome == "Quebra.bpl") throw std::runtime_error("broken");
   if (nome == "Vende.bpl") {
     AutorizaTransacao({56, 1, {"0299", {DORSEL_VALOR_TOTAL, 4}}});

@@ -5,6 +5,7 @@
 //   ve OPÇÕES                somewhere on the window in front
 //   digita 1234\r            keys
 //   foto tela.png            keeps a picture of the window
+//   espera pronto            until that file is there
 //
 // It ends with 0 when the program has ended and every step was taken.
 #include <cstdio>
@@ -34,6 +35,10 @@ static bool Add(ui::Operator& op, const std::string& line) {
     op.Types(what);
   } else if (step == "foto") {
     op.Does([what] { ui::SaveScreen(what); });
+  } else if (step == "espera") {
+    op.Does([what] {
+      while (FindFile(what).empty()) ui::Application.Sleep(10);
+    });
   } else {
     return false;
   }

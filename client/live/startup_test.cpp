@@ -90,18 +90,29 @@ TEST_F(Startup, OtherProgramsAtItsSide) {
   EXPECT_TRUE(Waits([&] { return Get("vk.log") == "0 vk.ini\nclosed\n"; })) << Get("vk.log");
 }
 
-TEST_F(Startup, AnUpdateIsOfferedBeforeARequest) {
-  std::filesystem::create_symlink(UPDATER, folder + "Brinamo.so");
-  std::filesystem::copy_file("/bin/sleep", folder + "Colvesa.exe");
-  auto updater = fork();
-  if (updater == 0) {
+struct Update : Startup {  // one is ready, and the updater's program runs
+  Update() {
+    std::filesystem::create_symlink(UPDATER, folder + "Brinamo.so");
+    std::filesystem::copy_file("/bin/sleep", folder + "Colvesa.exe");
+    updater = fork();
+    if (updater != 0) return;
     execl((folder + "Colvesa.exe").c_str(), "Colvesa.exe", "60", nullptr);
     _exit(127);
   }
+  ~Update() override {
+    kill(updater, SIGKILL);
+    waitpid(updater, nullptr, 0);
+  }
+  pid_t updater;
+};
+TEST_F(Update, IsOfferedBeforeARequest) {
   StartAndOpen("nao atualização do Client Trivo\nsim atualização do Client Trivo");
   EXPECT_EQ(Outcome(Serve("INF")).substr(0, 3), "00 ");
   EXPECT_TRUE(Outcome(Serve("INF")).starts_with("255 Atualizando Client Trivo."));
   EXPECT_EQ(End(), 0);
-  kill(updater, SIGKILL);
-  waitpid(updater, nullptr, 0);
+}
+TEST_F(Update, ComesByItselfWhereTheShopWantsThat) {
+  Set("ClienteTrn.ini", "CONFIGURACOES", {{"AtualizacaoAutomatica", "1"}});
+  StartAndOpen();
+  EXPECT_EQ(End(), 0);
 }

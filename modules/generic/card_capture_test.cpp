@@ -52,7 +52,7 @@ TEST_F(CardCaptureTest, ABillIsPaidToTheNetworkThatWasChosen) {
 
   op.Types("3");
   EXPECT_TRUE(CapturaCartaoPagamentoFatura(lbMensagem));
-  EXPECT_TRUE(world.Did("FazConsultaBinsRedeDestino"));
+  EXPECT_TRUE(world.Did("FazConsultaBinsRedeDestino without a card"));
   EXPECT_EQ(LeCampo(KALVOR_REDE_DESTINO) + LeCampo(KALVOR_DADOS_EMV_CANCELAMENTO), "0019Emv:");
 }
 
