@@ -81,4 +81,18 @@ TEST_F(RoadTest, ASpecialSaleTellsTheHostItsKind) {
   }
 }
 
+constexpr TDescritorTransacao TrnIniciaPagamento{240, 0, {"inicia"}};
+struct TFrmVendaSmartNet : TFrmTrn_Mod {
+  TFrmVendaSmartNet() { pDescritorTrn = TrnIniciaPagamento; }
+  void Estrada() override { EstradaSmartNet(); }
+};
+TEST_F(RoadTest, ASmartNetCardIsAskedBetweenTwoMessages) {
+  EXPECT_EQ(CriaExecutaForm<TFrmVendaSmartNet>(), mrOk);
+  EXPECT_EQ(world.steps, (std::vector<std::string>{"host 240", "LerCartaoSmartNet", "host 240", "answer 0 APROVADA"}));
+  Pede({});
+  world.replies = {[] { PresetaResposta("SEM SALDO"); }};
+  CriaExecutaForm<TFrmVendaSmartNet>();
+  EXPECT_EQ(world.steps, (std::vector<std::string>{"host 240", "answer 255 SEM SALDO"}));
+}
+
 }  // namespace generico
