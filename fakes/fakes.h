@@ -24,6 +24,7 @@ struct World {
   // What a step gives in place of 0 or true, by its name: results["LerSenha"] = -1
   std::map<std::string, int> results;
   std::function<void()> otherModule;  // runs when another module is called
+  int moduleParameter = 0;            // with which that was
 
   // What was asked of pinpad, host and POS, in order: "LerSenha", "host 56", "undo", "answer 0 APROVADA"
   std::vector<std::string> steps;

@@ -173,6 +173,13 @@ TEST_F(FormsTest, SeveralLinesOfAListAreMarked) {
   EXPECT_EQ(form.list.Text(), "[x] a\nb\n[x] c\n");
   EXPECT_EQ(changes, 8);
 }
+TEST_F(FormsTest, EnterPassesACheckBoxAndSpaceChangesIt) {
+  Form form;
+  CheckBox first{form, "Um"}, second{form, "Dois"};
+  Play(form, "\r ");
+  EXPECT_FALSE(first.Checked);
+  EXPECT_TRUE(second.Checked);
+}
 TEST_F(FormsTest, AGridTakesWhatItsMasksLet) {
   TFrmLists form;
   form.grid.Cell(1, 1) = "01/01/2000";

@@ -139,7 +139,8 @@ void Core::HandleKey(Form& form, const Input& in) {
     if (marked) return Click(*marked);
     if (in.alt) return void(canBeMarked && TurnByTab(form, key));
   }
-  if (focused && (key == kEnter || key == ' ')) return Click(*focused);
+  bool movesOn = key == kEnter && dynamic_cast<CheckBox*>(focused);
+  if (focused && !movesOn && (key == kEnter || key == ' ')) return Click(*focused);
   if (key == kEnter && !focused)
     if (auto* standard = FindButton(form, [](Button& b) { return b.Default; })) return Click(*standard);
   if (key == kTab && !dynamic_cast<StringGrid*>(target)) return void(form.SelectNext(!in.shift));

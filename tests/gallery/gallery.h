@@ -14,3 +14,4 @@ struct Page {
 };
 std::vector<Page> ControlPages();
 std::vector<Page> ModulePages();
+std::vector<Page> ClientPages();

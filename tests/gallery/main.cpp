@@ -15,7 +15,7 @@ using namespace ui;
 
 static std::vector<Page> AllPages() {
   auto pages = ControlPages();
-  for (auto& page : ModulePages()) pages.push_back(page);
+  for (auto& more : {ClientPages(), ModulePages()}) pages.insert(pages.end(), more.begin(), more.end());
   return pages;
 }
 

@@ -1,0 +1,207 @@
+// Where each request goes, by its function code: to a window, to the host link, to the pinpad, or to a module.
+#include <algorithm>
+
+#include "client/notices.h"
+#include "client/request_loop.h"
+#include "client/requests.h"
+#include "client/startup_audit.h"
+#include "client/terminal.h"
+#include "client/updater.h"
+#include "client/virtual_keyboard.h"
+#include "helpers/tessor/tessor.h"
+#include "pinpad/package/pinpad.h"
+
+namespace client {
+
+constexpr unsigned kPagamentoDeServico = 1124, kConsultaPreAutorizacao = 1419;
+
+static std::string Campo(unsigned id) { return Trim(LeCampo(id)); }
+static std::string RedeDe(unsigned id) { return PreencherZerosEsquerda(Campo(id), 4); }
+
+// ---- one step for each function code with a case of its own
+
+static void Administra() {
+  if (Campo(DORSEL_OPERACAO) != "1") return MostraMenuAdministrativo();
+  ChamaModulo("ADM", RedeDe(DORSEL_CODIGO_REDE), 6, 11);
+}
+static void ConsultaCheque() {
+  bool consulta = Campo(DORSEL_OPERACAO) != "0";
+  ChamaModulo("CHQ", "9999", consulta ? 3 : 6, consulta ? 0 : 11);
+}
+static void Vende() {
+  if (!Campo(DORSEL_VALOR_TOTAL).empty()) return MostraVenda();
+  PresetaRecusa(Msg(790));
+  GravaArquivoRetorno();
+}
+static void Cancela() { ValidarOperador(kSupervisor) ? MostraCancelamento() : GravaArquivoRetorno(); }
+
+static void Confirma() {
+  auto pagamento = LeCampo(kPagamentoDeServico);
+  if (!pagamento.empty()) Grava(KALVOR_PAGAMENTO_PENDENTE, pagamento);
+  KalvorEnviarFinalizacao(1);
+  IniFile limite("RestabeleceLimite.ini");
+  if (limite.Number("RESTABELECELIMITE", "Quantidade") > 0 &&
+      limite.Text("RESTABELECELIMITE", "Finalizacao") == LeCampo(DORSEL_FINALIZACAO))
+    ExecutaModulo("Jasko Restabelece Limite", "9998", 2, 9);
+  if (!pagamento.empty()) {
+    Grava(KALVOR_PAGAMENTO_PENDENTE, pagamento);
+    ExecutaModulo("Jasko Continuar Pagamento Serviço Mais"_w, "9998", 6, 16);
+  }
+  GravaArquivoRetorno();  // of the payment that went on; a confirmation alone has no answer
+}
+static void Desfaz() {
+  KalvorEnviarFinalizacao(0);
+  LiberaRequisicao();
+}
+static void ConfirmaLista() {
+  KalvorEnviarFinalizacaoId(1);
+  LiberaRequisicao();
+}
+static void DesfazLista() {
+  KalvorEnviarFinalizacaoId(0);
+  LiberaRequisicao();
+}
+
+static void PreAutoriza() {
+  if (LeCampo(DORSEL_FUEL_CONTROL) == "1") return void(PressionaVenda("7"));
+  if (LeCampo(KALVOR_MENU_OUTROS) == "1") ExecutaConsultaMenuOutros(&Progresso());
+  if (LeCampo(DORSEL_VALOR_PRE_AUTORIZACAO) == "1" && LeCampo(kConsultaPreAutorizacao) == "1") {
+    GravaAudit(0, "Desabilita a coleta do campo (DORSEL_VALOR_TOTAL) -> Consulta Pré-Autorização"_w);
+    Grava(KALVOR_DESABILITA_VALOR_TOTAL, "1");
+  }
+  PressionaVenda("0");
+}
+
+static void LeProprietario() {
+  auto biblioteca = IniFile("Cliente.ini").Text("CLIENTTRIVO", "NomeDLLCapturaCP", "Gusdrel.dll");
+  LerCartaoProprietario(biblioteca, "Leitura de Cartão Proprietário"_w);
+  GravaArquivoRetorno();
+}
+static void UsaPinpad() {
+  switch (NumeroDe(DORSEL_MODO_CAPTURA_PINPAD, -1)) {
+    case 0:
+      LerCartaoProprietario2("Leitura de Cartão Proprietário"_w);
+      break;
+    case 1:
+      LerSenhaProprietaria("Leitura de Senha Proprietária"_w);
+      break;
+    case 2:
+      ObtemDadosPinpadDireto("Obtem Dados Pinpad");
+      break;
+    default:
+      PresetaRecusa(Msg(855));
+  }
+  GravaArquivoRetorno();
+}
+static void LeCodigo() {
+  LerCodigo2DigitosPinpadCriptografado();
+  GravaArquivoRetorno();
+}
+
+static void ConsultaBins() {
+  Grava({{KALVOR_TIPO_VENDA, "0"}, {KALVOR_CARTAO_LIDO, "0"}, {KALVOR_DESABILITA_VALOR_TOTAL, "1"}});
+  bool aceito = [] {
+    Aviso aviso(Msg(43));
+    return RealizaConsultaBinsGenerico(true, Progresso());
+  }();
+  if (!aceito) return GravaArquivoRetorno();
+  ChamaModulo("ExecutaGenerico", LeCampo(KALVOR_REDE_DESTINO).substr(0, 4), Campo(DORSEL_OPERACAO) == "0" ? 1 : 2, 0);
+}
+static void Encaminha() {
+  auto operacao = NumeroDe(DORSEL_OPERACAO);
+  auto rede = RedeDe(DORSEL_REDE_DESTINO);
+  bool conhecida = Numero(rede, 0) > 0;
+  if (conhecida && operacao >= 0 && LeCampo(DORSEL_TIPO_DESCONTO) == "92") return ChamaModulo("TRN", rede, 6, 9);
+  ChamaModulo("TRN", conhecida && operacao == 0 ? rede : "0", 6, 0);
+}
+static void VendeGift() {
+  bool rapida = NumeroDe(DORSEL_OPERACAO) == 15 && NumeroDe(DORSEL_REDE_DESTINO) == 42;
+  GravaAudit(0, rapida ? "Venda fast Epay GIFT" : "Ativação GIFT"_w);
+  ChamaModulo("GIFT", "9986", 6, rapida ? 51 : 31);
+}
+
+// ---- the table
+
+struct Caso {
+  int codigo;
+  void (*executa)();  // null: the module call that follows
+  const char *quem = nullptr, *rede = nullptr;
+  int rotina = 0, parametro = 0;
+};
+constexpr Caso kCasos[] = {
+    {1, Administra},
+    {2, ConsultaCheque},
+    {3, Vende},
+    {4, Cancela},
+    {5, Confirma},
+    {6, Desfaz},
+    {7, PreAutoriza},
+    {12, nullptr, "INF", "0034", 5, 0},
+    {19, EncerraPrograma},
+    {20, LeProprietario},
+    {21, LiberaRequisicao},
+    {32, nullptr, "SCCard", "0159", 6, 0},
+    {33, UsaPinpad},
+    {34, ConsultaBins},
+    {36, ConfirmaLista},
+    {37, DesfazLista},
+    {39, Encaminha},
+    {51, LeCodigo},
+    {56, VendeGift},
+    {65, nullptr, "SGF", "9984", 6, 42},
+    {70, nullptr, "CHQCONS", "9999", 3, 48},
+    {74, nullptr, "CONSCRED", "9999", 11, 54},
+};
+static_assert(std::ranges::adjacent_find(kCasos, std::ranges::greater_equal{}, &Caso::codigo) == std::end(kCasos));
+
+static void Atende(int codigo) {
+  auto caso = std::ranges::find(kCasos, codigo, &Caso::codigo);
+  if (caso == std::end(kCasos)) {  // the shop's settings say which module serves that command
+    IniFile modulos("Modulo.ini");
+    auto comando = LeCampo(DORSEL_COMANDO);
+    return ChamaModulo(
+        "ExecutaGenerico", modulos.Text(comando, "CodigoRede"), 6, int(modulos.Number(comando, "Subfuncao")));
+  }
+  caso->executa ? caso->executa() : ChamaModulo(caso->quem, caso->rede, caso->rotina, caso->parametro);
+}
+
+// ---- before that
+
+static bool Esta(int codigo, std::initializer_list<int> codigos) { return std::ranges::count(codigos, codigo) > 0; }
+
+// False: this is no amount that can be charged. One with a comma leaves with two digits behind it.
+static bool AceitaValor() {
+  constexpr std::size_t kMaximo = 12;
+  auto valor = Campo(DORSEL_VALOR_TOTAL), digitos = RemoveFormato(valor);
+  if (valor.empty()) return true;
+  if (!VerificaSeStringNumerica(digitos) || digitos.size() > kMaximo || Numero(digitos, 0) == 0) return false;
+  if (valor.find('-') != valor.npos) return false;
+  auto virgula = valor.find(',');
+  if (virgula == valor.npos) return true;
+  if (valor.find_first_not_of("0123456789", virgula + 1) != valor.npos) return false;
+  valor.resize(virgula + 3, '0');
+  return Grava(DORSEL_VALOR_TOTAL, valor);
+}
+
+void Despacha(int codigo) {
+  NotaJanelaDoPDV();
+  requisicao = {.FuncaoAtual = codigo};
+  PresetaRecusa();
+  if (!Esta(codigo, {5, 6, 19, 21})) {
+    Teclado().Abre();
+    KalvorIniciaTransacao();
+    if (OfereceAtualizacao()) return;
+  }
+  bool semResposta = Esta(codigo, {5, 6, 19, 21, 36, 37});
+  if (!semResposta && !AceitaValor()) {
+    PresetaRecusa(Msg(790));
+    return GravaArquivoRetorno();
+  }
+  Grava({{KALVOR_REDE_DESTINO, ""}, {KALVOR_FUNCAO, codigo}});
+  TrataCampoADM();
+  if (!semResposta && !Esta(codigo, {0, 1}) && !RealizaAberturaTerminal()) return GravaArquivoRetorno();
+  AuditaConfiguracaoDoDia();
+  Atende(codigo);
+}
+
+}  // namespace client

@@ -1,0 +1,58 @@
+// The whole program with an operator at its windows, who takes the steps in "operador.txt" beside it. One step a line:
+//
+//   clica Encerra            the button whose caption holds that
+//   responde Erro            the message box that must be up, with that text; "sim" and "nao" answer a question
+//   ve OPÇÕES                somewhere on the window in front
+//   digita 1234\r            keys
+//   foto tela.png            keeps a picture of the window
+//   espera pronto            until that file is there
+//
+// It ends with 0 when the program has ended and every step was taken.
+#include <cstdio>
+#include <fstream>
+
+#include "client/startup.h"
+#include "common/zarod.h"
+#include "platform/forms/qt_mirror.h"
+
+FILE_VERSION("1.0.0.0")
+
+static bool Add(ui::Operator& op, const std::string& line) {
+  auto blank = line.find(' ');
+  auto step = line.substr(0, blank), what = blank == line.npos ? "" : line.substr(blank + 1);
+  if (step == "clica") {
+    op.Clicks(what);
+  } else if (step == "responde") {
+    op.Answers(what);
+  } else if (step == "sim") {
+    op.Answers(what, ui::mrYes);
+  } else if (step == "nao") {
+    op.Answers(what, ui::mrNo);
+  } else if (step == "ve") {
+    op.Sees(what);
+  } else if (step == "digita") {
+    for (std::size_t at; (at = what.find("\\r")) != what.npos;) what.replace(at, 2, "\r");
+    op.Types(what);
+  } else if (step == "foto") {
+    op.Does([what] { ui::SaveScreen(what); });
+  } else if (step == "espera") {
+    op.Does([what] {
+      while (FindFile(what).empty()) ui::Application.Sleep(10);
+    });
+  } else {
+    return false;
+  }
+  return true;
+}
+
+int main() try {
+  FormsWithQt qt;
+  ui::Operator op(ui::Operator::kReal);
+  std::ifstream steps(FindFile("operador.txt"));
+  for (std::string line; std::getline(steps, line);)
+    if (!Add(op, FromUtf8(line))) return std::fprintf(stderr, "unknown step: %s\n", line.c_str()), 2;
+  int result = client::Executa();
+  return result ? result : op.Done() ? 0 : 3;
+} catch (const ui::ScriptError&) {  // its text stands on the error output already
+  return 4;
+}

@@ -1,0 +1,27 @@
+#include <malloc.h>
+#include <string.h>
+
+#include <cstdlib>
+#include <new>
+
+#include "client/startup.h"
+#include "common/base/base.h"
+#include "platform/forms/qt_mirror.h"
+
+FILE_VERSION("1.0.0.0")
+
+// Whatever the program, its libraries and its modules free holds zeros first: any text may have been a card or a PIN.
+void* operator new(std::size_t size) {
+  if (void* block = std::malloc(size)) return block;
+  throw std::bad_alloc();
+}
+void operator delete(void* block) noexcept {
+  if (block) explicit_bzero(block, malloc_usable_size(block));
+  std::free(block);
+}
+void operator delete(void* block, std::size_t) noexcept { operator delete(block); }
+
+int main() {
+  FormsWithQt qt;
+  return client::Executa();
+}

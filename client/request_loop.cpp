@@ -1,0 +1,74 @@
+#include "client/request_loop.h"
+
+#include "client/config.h"
+#include "client/notices.h"
+#include "client/requests.h"
+#include "client/terminal.h"
+#include "client/updater.h"
+#include "client/virtual_keyboard.h"
+#include "pinpad/package/pinpad.h"
+
+namespace client {
+
+static bool aberta = false, emTique = false, finalizaPinpad = false;
+
+static void Tique();
+static Timer& Relogio() {
+  struct TRelogio : Form {
+    Timer TmrTemArquivo{*this, 300, [] { Tique(); }};
+  };
+  static auto& relogio = *new TRelogio;  // forms must end before the last statics do
+  return relogio.TmrTemArquivo;
+}
+
+// While a request is open, or a tick waits for something itself, no other tick may run: it would take the next request
+// and overwrite the fields of this one.
+static void Reativa() { Relogio().Enabled = !aberta && !emTique && !Application.Terminated; }
+
+void ArmaLaco() {
+  finalizaPinpad = true;
+  Reativa();
+}
+void LiberaRequisicao() {
+  aberta = false;
+  Reativa();
+}
+
+static void Descansa() {
+  Teclado().Fecha();
+  if (!InstalaAtualizacaoAutomatica()) RunPendingChecks(&Progresso());
+}
+
+static void Le() {
+  static int anterior = -1;  // an error that lasts is told once
+  if (std::exchange(finalizaPinpad, false)) {
+    Progresso().Caption = Msg(944);
+    FinalizaComunicacaoPinpad();
+  }
+  int codigo = KalvorLeArquivo(nullptr);
+  bool novo = std::exchange(anterior, codigo) != codigo;
+  if (codigo >= 0) {
+    aberta = finalizaPinpad = true;
+    return Despacha(codigo);
+  }
+  if (codigo == -1) return Descansa();
+  if (novo) Caixa(Formata(Msg(211), {codigo}));
+  if (codigo < -1000) EncerraPrograma();
+}
+
+static void Tique() {
+  struct Marca {
+    Marca() { emTique = true, Reativa(); }
+    ~Marca() { emTique = false, Reativa(); }
+  } marca;
+  try {
+    Le();
+  } catch (const std::exception& e) {
+    CapturaErro(nullptr, e);
+    if (!aberta) return;
+    PresetaRecusa();
+    GravaArquivoRetorno();
+  }
+}
+
+}  // namespace client

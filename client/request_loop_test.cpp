@@ -1,0 +1,102 @@
+// Requests that go wrong on their way: each is answered once, and the next one is taken.
+#include "client/request_loop.h"
+
+#include "client/requests.h"
+#include "fakes/fakes.h"
+#include "pinpad/package/pinpad.h"
+
+using namespace client;
+
+static std::deque<int> pedidos;  // function codes that the POS sends, one after the other
+static std::function<void()> aoFechar, aoConfirmar;
+
+KalvorCode KalvorLeArquivo(const char*) {
+  if (pedidos.empty()) return -1;
+  int codigo = pedidos.front();
+  pedidos.pop_front();
+  fakes::Step("request " + std::to_string(codigo));
+  world.answered = false;
+  return KalvorCode(codigo);
+}
+KalvorCode KalvorIniciaTransacao() { return 0; }
+KalvorCode KalvorEnviarFinalizacao(KalvorCode) {
+  if (aoConfirmar) aoConfirmar();
+  return 0;
+}
+int FinalizaComunicacaoPinpad() {
+  if (aoFechar) aoFechar();
+  return 0;
+}
+
+struct RequestLoop : fakes::FormTest {
+  RequestLoop() {
+    pedidos.clear();
+    aoFechar = aoConfirmar = nullptr;
+    LiberaRequisicao();
+    ArmaLaco();
+  }
+  void Atende(std::deque<int> codigos) {
+    pedidos = std::move(codigos);
+    for (int i = 0; i < 100 && !pedidos.empty(); ++i) Application.Sleep(100);
+    Application.Sleep(1000);
+  }
+};
+
+TEST_F(RequestLoop, AModuleAlwaysLeavesAnAnswer) {
+  constexpr int kInformacao = 12;
+  const struct {
+    const char* what;
+    std::function<void()> module;
+    const char* answer;
+  } cases[] = {
+      {"it said nothing", [] {}, "answer 255 Finalizado pelo Operador"},
+      {"it was approved and did not say so", [] { Grava(DORSEL_STATUS_TRANSACAO, "00"); },
+          "answer 255 Finalizado pelo Operador"},
+      {"it refused and did not say so", [] { PresetaResposta("SEM SALDO"); }, "answer 255 SEM SALDO"},
+      {"it wants a sale again where there was none",
+          [] {
+            Grava({{DORSEL_STATUS_TRANSACAO, "00"}, {DORSEL_MENSAGEM_OPERADOR, "ERRO DE LEITURA"},
+                {KALVOR_TIPO_VENDA, "0"}, {KALVOR_RESULTADO_MODULO, "1"}});
+          },
+          "answer 255 ERRO DE LEITURA"},
+      {"it is missing", nullptr, "answer 255 Falha ao tentar carregar módulo  0034"},
+  };
+  for (auto& c : cases) {
+    world.steps.clear();
+    world.otherModule = c.module;
+    Atende({kInformacao, kInformacao});
+    std::vector<std::string> once{"request 12", "module 0034 routine 5", FromUtf8(c.answer)};
+    auto twice = once;
+    twice.insert(twice.end(), once.begin(), once.end());
+    EXPECT_EQ(world.steps, twice) << c.what;
+  }
+}
+
+// Closing the pinpad waits for the card, and meanwhile the next request may lie there.
+TEST_F(RequestLoop, NothingIsTakenWhileATickWaits) {
+  bool fechando = false;
+  world.otherModule = [&] { EXPECT_FALSE(fechando); };
+  aoFechar = [&] {
+    fechando = true;
+    Application.Sleep(3000);
+    fechando = false;
+  };
+  Atende({12, 12});
+  EXPECT_EQ(std::ranges::count(world.steps, "request 12"), 2);
+}
+
+TEST_F(RequestLoop, AnErrorEndsOneRequestOnly) {
+  aoConfirmar = [] { throw std::runtime_error("broken"); };
+  world.otherModule = [] {};
+  Atende({5, 12});
+  EXPECT_NE(Errors().find("broken"), std::string::npos);
+  EXPECT_TRUE(world.Did("request 12"));
+}
+
+// One box for an error that stays, and none for the next request.
+TEST_F(RequestLoop, ARequestThatCannotBeRead) {
+  world.otherModule = [] {};
+  op.Answers("-2 - Erro no arquivo").Answers("-3 - Erro no arquivo").Answers("-3 - Erro no arquivo");
+  Atende({-2, -2, -2, -3, 12, -3, -1});
+  EXPECT_TRUE(world.Did("request 12"));
+}

@@ -1,0 +1,50 @@
+#include "client/splash.h"
+
+#include <fstream>
+
+#include "client/config.h"
+#include "client/request_loop.h"
+#include "client/requests.h"
+#include "client/terminal.h"
+
+namespace client {
+
+static void MostraSobre() {
+  Caixa("         Cliente Trivo\n\n         " + Msg(1) + " " + TextosDoPrograma().VERSAO_DO_MODULO, bxInfo);
+}
+
+TFrmSplash::TFrmSplash() {
+  constexpr std::size_t kMaximo = 63;
+  lbVersao.Caption = TextosDoPrograma().TITULO_APLICACAO;
+  lbVersao.Large = true;
+  icone.Tip = ("Cliente Trivo  V." + TextosDoPrograma().VERSAO_DO_MODULO).substr(0, kMaximo);
+  icone.Menu = {{"&Sobre", MostraSobre}, {"&Finalizar Cliente Trivo", FinalizaClienteTrivo}};
+  icone.Show();
+}
+void TFrmSplash::FormShow() {
+  ToFront();
+  TmrSplash.Enabled = true;
+  DevolveFoco();
+}
+void TFrmSplash::TmrSplashTimer() {
+  TmrSplash.Enabled = false;
+  Hide();
+  ArmaLaco();
+}
+
+// Read anew: the start may be given up before anything is loaded.
+static void MarcaFim() {
+  auto pdv = LeConfiguracao();
+  if (!std::ofstream(PathForWriting(pdv.grava + "/" + pdv.nome + ".fim")))
+    throw std::runtime_error("no mark of the end in the folder of answers");
+}
+void FinalizaClienteTrivo() {
+  try {
+    MarcaFim();
+  } catch (const std::exception& e) {
+    CapturaErro(nullptr, e);
+  }
+  EncerraPrograma();
+}
+
+}  // namespace client

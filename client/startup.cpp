@@ -1,0 +1,96 @@
+#include "client/startup.h"
+
+#include "client/config.h"
+#include "client/http_server.h"
+#include "client/notices.h"
+#include "client/outside_program.h"
+#include "client/request_loop.h"
+#include "client/requests.h"
+#include "client/splash.h"
+#include "client/startup_audit.h"
+#include "client/terminal.h"
+#include "client/updater.h"
+#include "client/virtual_keyboard.h"
+#include "helpers/tessor/operator_record.h"
+#include "pinpad/package/pinpad.h"
+
+namespace client {
+
+bool bClienteEmExecucao = true;
+
+// ---- the delay that a shop may want, so that other programs start first
+
+namespace {
+struct TFrmInicializacao : TFrmContagem {
+  Panel pnBotoes{pnCorpo, Line};
+  Button btInicializa{pnBotoes, Msg(1503), [this] { ModalResult = mrOk; }, Msg(1504)};
+  Button btCancela{pnBotoes, Msg(555), [this] { ModalResult = mrCancel; }, Msg(1505)};
+
+  TFrmInicializacao() : TFrmContagem(Msg(1508), Msg(1506)) {}
+};
+}  // namespace
+
+static bool AguardaInicializacao() {
+  constexpr long long kMaximo = 600;
+  auto segundos = std::min(IniFile("ClienteTrn.ini").Number("Inicializacao", "TempoEspera"), kMaximo);
+  if (segundos < 1 || CreateForm<TFrmInicializacao>()->Conta(int(segundos)) == mrOk) return true;
+  FinalizaClienteTrivo();
+  return false;
+}
+
+// ---- the checks
+
+static void IniciaDuravin() {
+  static OutsideProgram duravin("Duravin.exe");
+  if (UpperCase(IniFile("Cliente.ini").Text(CLIENTTRIVO, "Duravin", "NAO")) != "SIM") return;
+  if (!VerificaProcessoAtivo("Duravin.exe") && !duravin.Start())
+    MsgBox("Falha ao carregar Duravin.exe", "Erro de Inicialização"_w, bxError);
+}
+
+static bool Prepara() {
+  if (std::ranges::none_of(LeOperadores(), &RegistroOperador::Registrado)) CadastraPrimeiroOperador();
+  if (Application.Terminated) return false;
+  if (VerificaConfiguracaoMinima()) {
+    IniciaDuravin();
+    CarregaConfiguracao();
+    if (!InicializaComunicacaoHost(1, false)) return false;
+  } else {
+    bClienteEmExecucao = false;
+    MostraConfiguracao();
+    bClienteEmExecucao = true;
+    if (Application.Terminated || !VerificaConfiguracaoMinima()) return false;
+  }
+  Teclado().Habilita(IniFile("Cliente.ini").Flag(CLIENTTRIVO, "TecladoVirtualHabilitado"));
+  AuditaInicio();
+  if (!IniFile("Cliente.ini").Flag(TODOS, "DeveRealizarAberTerm")) AtualizaEstadoPinpad();
+  return !Application.Terminated;
+}
+
+static void Trabalha() {
+  CarregaMsg();
+  NotaJanelaDoPDV();
+  ConfiguraAtualizador();
+  auto& splash = Janela<TFrmSplash>();
+  if (!AguardaInicializacao() || !Prepara()) return;
+  HttpServer http(configuracao.Porta);
+  Application.Run(splash);
+}
+
+int Executa() {
+  Application.Title = "Client Trivo";
+  Application.OnException = CapturaErro;
+  KalvorDefineEspera([] { Application.ProcessMessages(); });
+  int resultado = 0;
+  try {
+    Trabalha();
+  } catch (const std::exception& e) {  // later errors end one step only
+    CapturaErro(nullptr, e);
+    MsgBox(e.what(), Application.Title, bxError);
+    resultado = 1;
+  }
+  Teclado().Fecha();
+  DestroiHandlePinpad();
+  return resultado;
+}
+
+}  // namespace client

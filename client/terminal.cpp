@@ -1,0 +1,76 @@
+#include "client/terminal.h"
+
+#include "client/config.h"
+#include "client/notices.h"
+#include "client/requests.h"
+#include "pinpad/package/pinpad.h"
+
+namespace client {
+
+constexpr auto kAberturaPendente = "DeveRealizarAberTerm";
+
+static void MarcaAbertura(bool pendente) {
+  IniFile cliente("Cliente.ini");
+  pendente ? cliente.Set(TODOS, kAberturaPendente, "1") : cliente.EraseKey(TODOS, kAberturaPendente);
+}
+
+void EncerraPrograma() {
+  DestroiHandlePinpad();
+  Application.Terminated = true;
+}
+
+// ---- the start
+
+static std::string Falha(int resultado) {
+  if (resultado == 0) return "";
+  if (resultado == -1) return Formata(Msg(191), {resultado});
+  if (resultado <= -1000 && resultado >= -1004) return Formata(Msg(215), {resultado});
+  if (resultado == -1005) return Msg(946);
+  return resultado == -404 ? LeCampo(DORSEL_MENSAGEM_OPERADOR) : Msg(945);
+}
+
+bool InicializaComunicacaoHost(int modo, bool reinicializa) {
+  int resultado = [&] {
+    Aviso aviso(AvisoConectando());
+    auto arquivo = ProgramFolder() + "Cliente.ini";
+    return reinicializa ? KalvorReInicializa(arquivo.c_str(), KalvorCode(modo))
+                        : KalvorInicializa(arquivo.c_str(), KalvorCode(modo));
+  }();
+  // Only a host link that has started delivers what is owed. One that has not would never take a request, and a second
+  // program must leave alone what the first one owes.
+  bool serve = resultado != -1 && resultado > -1000 && KalvorIniciaTransacao() == 0;
+  if (serve) MarcaAbertura(resultado != 0);
+  if (auto texto = Falha(resultado); !texto.empty()) {
+    Caixa(texto);
+    DevolveFoco();
+  }
+  if (!serve) EncerraPrograma();
+  return serve;
+}
+
+// ---- before a request
+
+bool RealizaAberturaTerminal() {
+  if (!IniFile("Cliente.ini").Flag(TODOS, kAberturaPendente)) return true;
+  Aviso aviso(AvisoConectando());
+  if (KalvorPingTrivo() < 0) {
+    if (Trim(LeCampo(DORSEL_MENSAGEM_OPERADOR)).empty()) PresetaRecusa();
+    return false;
+  }
+  AtualizaServicoR01_12();
+  MarcaAbertura(false);
+  AtualizaEstadoPinpad();
+  PresetaRecusa();  // the steps above may have left texts of their own
+  return true;
+}
+
+void AtualizaEstadoPinpad() {
+  auto estado = LeCampo(kPinpadDisponivel);
+  bool disponivel = estado.empty() ? MsgPadrao() == 0 : estado == "1";
+  Grava(kPinpadDisponivel, disponivel ? "1" : "0");
+  if (!disponivel && !IniFile("Cliente.ini").Flag(TODOS, "PermiteDebitoDigitado")) configuracao.btDebito = false;
+  TestaMarlo(&Progresso());
+  TestaCorvel(&Progresso());
+}
+
+}  // namespace client
