@@ -25,4 +25,16 @@ class Documento : public Panel, public Ligacao {
   bool Grava() override;
 };
 
+// A cancellation with the customer's document. A card that was found by it is good only with its PIN.
+template <class Trn>
+class TFrmCncDocumento_Trn : public TFrmCnc_Trn<Trn> {
+ public:
+  Documento documento{this->pnCaptura};
+
+  TFrmCncDocumento_Trn() {
+    this->edNumDocumento.soNumero = true;
+    this->bCapturaSenha = LeCampo(DORSEL_DOCUMENTO_CLIENTE) == "1";
+  }
+};
+
 }  // namespace modelo

@@ -61,6 +61,12 @@ TEST_F(RoadsTest, TheStepsOfASaleHaveTheirOrder) {
   EXPECT_EQ(world.messages, std::vector<std::string>{"56:|9000|PERG:01,77,10101;|"});
 }
 
+TEST_F(RoadsTest, QuestionsGivenUpLeaveTheSaleToTheOperator) {
+  Grava(KALVOR_SERVICO_5, "PERG:01,Odometro,10101,1,7;");
+  op.Sees("Odometro").Clicks("Retorna").Sees("90,00").Clicks("Retorna");  // it doesn't confirm itself again
+  EXPECT_EQ(CriaExecutaForm<TFrmVenda>(), mrCancel);
+}
+
 TEST_F(RoadsTest, AStepThatFailsEndsTheSaleWithOneAnswer) {
   const struct {
     const char* passo;
