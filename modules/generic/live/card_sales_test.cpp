@@ -32,7 +32,7 @@ TEST_F(CardSales, FromTheRequestToTheConfirmation) {
   } cases[] = {
       {"clica Crédito", "018-000 = 1\n", 11, {{3, "4"}, {5, "12345"}, {6, "1"}}},
       // by the shop: neither kind nor number come with the request
-      {"clica Crédito\nve Parcelado Estab\ndigita 3\nve PELO ESTABELECIMENTO\ndigita 3\\r\\r", "", 11,
+      {"clica Crédito\nve Parcelado Estab\ndigita 3\nespera aberta\ndigita 3\\r\\r", "", 11,
           {{3, "4"}, {5, "12345"}, {6, "3"}}},
       {"clica Crédito", "017-000 = 1\n018-000 = 4\n", 11, {{3, "3"}, {5, "12345"}, {6, "4"}}},  // by the administrator
       {"clica Débito\nve Consulta CDC\ndigita 1", "", 4, {{2, "12345"}}},
@@ -43,7 +43,12 @@ TEST_F(CardSales, FromTheRequestToTheConfirmation) {
 
   long sold = 0;
   for (auto& c : cases) {
-    auto answer = Serve("CRT", "003-000 = 123,45\n" + std::string(c.request));
+    Ask("CRT", "003-000 = 123,45\n" + std::string(c.request));
+    if (std::string(c.operatorDoes).find("espera aberta") != std::string::npos) {
+      EXPECT_TRUE(Waits([&] { return ModuleIsThere(); }));
+      Put("aberta", "");
+    }
+    auto answer = WaitFor("Resp/Dorsel.001");
     EXPECT_EQ(Outcome(answer), "00 APROVADA") << Trail();
     auto message = LastSale();
     for (auto& [place, value] : c.message) EXPECT_EQ(message.at(place), value) << c.operatorDoes;
