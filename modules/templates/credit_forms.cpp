@@ -8,7 +8,9 @@ bool GravaPlanoCredito(const PlanoCredito& plano, bool comEntrada) {
   return Grava(KALVOR_TIPO_FINANCIAMENTO, minimo ? plano.comEntrada : plano.financiamento);
 }
 
-static bool Parcela() {  // more than one, or as many as the operator wants
+// Without a number the operator decides.
+bool PedidoAceitaVista() { return NumeroDe(DORSEL_NUM_PARCELAS, -1) <= 1; }
+bool PedidoAceitaParcelas() {
   auto n = NumeroDe(DORSEL_NUM_PARCELAS, -1);
   return n > 1 || n == -1;
 }
@@ -16,19 +18,18 @@ bool CreditoHabilitado(Rota rota) {
   constexpr int pdv = DORSEL_TRANSACAO_HABILITADA_CREDITO;
   switch (rota) {
     case Rota::vista:
-      return NumeroDe(DORSEL_NUM_PARCELAS, -1) <= 1 &&
-             TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, pdv);
+      return PedidoAceitaVista() && TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, pdv);
     case Rota::loja:
-      return Parcela() && TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_LOJISTA, pdv);
+      return PedidoAceitaParcelas() && TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_LOJISTA, pdv);
     case Rota::administradora:
-      return Parcela() && TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_ADM, pdv);
+      return PedidoAceitaParcelas() && TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_ADM, pdv);
     default:
       return false;
   }
 }
 bool ConsultaParcelasHabilitada() {
-  return Parcela() && TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_CONSULTA_PARC,
-                          DORSEL_TRANSACAO_HABILITADA_CONSULTA_PARCELAS);
+  return PedidoAceitaParcelas() && TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_CONSULTA_PARC,
+                                       DORSEL_TRANSACAO_HABILITADA_CONSULTA_PARCELAS);
 }
 
 }  // namespace modelo

@@ -52,6 +52,7 @@ struct TFrmCpr_AdmCrdPar : TFrmPar_Crd<Crd> {  // by the administrator
 };
 
 // A menu offers what terminal and POS allow and the number of instalments in the request leaves open.
+bool PedidoAceitaVista(), PedidoAceitaParcelas();
 bool CreditoHabilitado(Rota);
 bool ConsultaParcelasHabilitada();
 

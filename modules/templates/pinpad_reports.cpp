@@ -25,8 +25,9 @@ constexpr auto kEstatistica = "EstatisticaPinpad";
 bool GravaCamposPinpadEstatistica(int registro) {
   std::string pinpad, extra, chip;
   Grava(KALVOR_SUBFUNCAO, "39");
-  if (MontaDadosPinpad(1, pinpad) != 0 || ObtemDadosEmvEx() != 0 || MontaDadosPinpad(registro, extra) != 0)
-    return false;
+  if (MontaDadosPinpad(1, pinpad) != 0) return false;
+  if (registro == 1) return Grava(KALVOR_DADOS_DUKPT, Trim(pinpad));
+  if (ObtemDadosEmvEx() != 0 || MontaDadosPinpad(registro, extra) != 0) return false;
   KalvorLeCampoMaxLen(KALVOR_DADOS_EMV, 0, chip, 512);
   auto fim = std::min(chip.find('\0'), chip.size());
   auto coluna = [&](std::size_t de, std::size_t ate) { return Trim(Trecho(pinpad, de, ate)) + ";"; };

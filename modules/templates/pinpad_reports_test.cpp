@@ -35,7 +35,8 @@ TEST_F(PinpadReportsTest, OnlyTheHostsWordSwitchesTheStatisticsOff) {
       world.replies = {[&] { Grava(DORSEL_STATUS_TRANSACAO, c.codigo); }};
     else
       world.polls = {-302};
-    VerificaEnvioEstatisticaPinpad(*form, 5);
+    VerificaEnvioEstatisticaPinpad(*form, 1);
+    EXPECT_TRUE(world.messages.back().starts_with("240:||39||PINPAD 1||"));
     EXPECT_EQ(Ini("Realiza"), c.realiza);
     EXPECT_EQ(Ini("Ultima"), "");
   }
