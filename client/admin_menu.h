@@ -18,8 +18,8 @@ class TFrmAdm : public TFrmMenuAberto {
 
   TFrmAdm() { lbTitulo.Caption = Msg(475); }
   void FormShow() override {
-    TFrmMenuAberto::FormShow();
     Habilita();
+    TFrmMenuAberto::FormShow();
   }
   void Mostra();
 

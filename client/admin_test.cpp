@@ -54,6 +54,8 @@ TEST_F(AdministrativeMenu, EachOptionReachesItsModule) {
     EXPECT_EQ(Administra(), c.passos);
     EXPECT_TRUE(world.answered);
   }
+  op.Clicks("Cancelamento").Clicks("Crédito"_w);
+  EXPECT_EQ(Administra({{1011, "0005"}, {1290, "1"}}), "ValidarOperador; FazConsultaBins; 0125/2/1") << "no document";
   op.Clicks("Reimpress").Types("2").Sees("0045 - Loja").Clicks("Confirma");
   EXPECT_EQ(Administra(), "ValidarOperador; 0045/2/2");
   op.Clicks("Reimpress").Clicks("Retorna").Clicks("Encerra");

@@ -11,8 +11,8 @@ bool EmCancelamento() {
 }
 
 void TFrmCancela::FormShow() {
-  TFrmMenuAberto::FormShow();
   Habilita();
+  TFrmMenuAberto::FormShow();
   lbTitulo.Caption = Msg(EmCancelamento() ? 465 : 475);
   if (requisicao.ModoMenuCancela == Requisicao::kCancela) lbMensagem.Caption = Msg(20);
 }

@@ -25,8 +25,7 @@ TFrmConf::TFrmConf() {
 }
 
 void TFrmConf::FormShow() {
-  CarregaConfiguracao();
-  auto& c = configuracao;
+  auto c = LeConfiguracao();
   EdtEmpresa.SetText(c.Empresa);
   EdtTerminal.SetText(Trecho(c.Terminal, 3, 8));  // behind its two letters
   EdtIp.SetText(c.End_TCP);
@@ -94,6 +93,7 @@ bool ConfiguraTerminal() {
   return true;
 }
 void MostraConfiguracao() {
+  CarregaConfiguracao();
   if (!ConfiguraTerminal()) EncerraPrograma();
 }
 

@@ -43,7 +43,7 @@ bool TFrmConf::ValidaCampos() {
 
 void TFrmConf::GravaConfiguracao() {
   IniFile cliente("Cliente.ini");
-  bool multiplos = cliente.Flag(CLIENTTRIVO, "PermiteAcessoMultiplosTrivos");
+  auto atual = LeConfiguracao();
   auto porta = std::ranges::find(portas_, true, &CheckBox::Checked) - portas_.begin();
   const std::pair<const char*, std::string> chaves[] = {
       {"SO", RbWindows.Checked ? "WIN" : "DOS"},
@@ -52,22 +52,24 @@ void TFrmConf::GravaConfiguracao() {
       {"Terminal", "QZ" + EdtTerminal.Text()},
       {"Empresa", EdtEmpresa.Text()},
       {"End_TCP", EdtIp.Text()},
-      {"End_TCP2", multiplos ? edIp2.Text() : ""},
-      {"End_TCP3", multiplos ? edIp3.Text() : ""},
+      {"End_TCP2", atual.PermiteAcessoMultiplosTrivos ? edIp2.Text() : ""},
+      {"End_TCP3", atual.PermiteAcessoMultiplosTrivos ? edIp3.Text() : ""},
       {"le", EdtDirLeitura.Text()},
       {"grava", EdtDirGrava.Text()},
       {"nome", EdtNomeArq.Text()},
       {"ext", EdtExtensao.Text()},
-      {"leAux", configuracao.leAux},
-      {"gravaAux", configuracao.gravaAux},
-      {"nomeAux", configuracao.nomeAux},
+      {"leAux", atual.leAux},
+      {"gravaAux", atual.gravaAux},
+      {"nomeAux", atual.nomeAux},
       {"MensagemPadrao", edMsgPadrao.Text().substr(0, 16)},
   };
   for (auto& [chave, valor] : chaves) cliente.Set(CLIENTTRIVO, chave, valor);
   cliente.Set(TODOS, "PermiteDigitarCartaoCredito", CkbDigitacao.Checked ? "1" : "0");
   cliente.EraseSection("DadosPinpad");  // collected again
   cliente.Save();
+  bool debito = configuracao.btDebito;
   CarregaConfiguracao();
+  configuracao.btDebito = debito;  // whether there is a pinpad for it is not known yet
 }
 
 void TFrmConf::Reinicia(bool pinpadConfigurado) {
@@ -75,6 +77,7 @@ void TFrmConf::Reinicia(bool pinpadConfigurado) {
   DestroiHandlePinpad();
   bool disponivel = pinpadConfigurado && MsgPadrao() == 0;
   Grava(kPinpadDisponivel, disponivel ? "1" : "0");
+  if (disponivel) configuracao.btDebito = LeConfiguracao().btDebito;
   bool aberturaPendente = IniFile("Cliente.ini").Flag(TODOS, "DeveRealizarAberTerm");
   if (bClienteEmExecucao && !aberturaPendente) AtualizaEstadoPinpad();
 }

@@ -70,7 +70,6 @@ static bool EscolheProdutoDoMenu() {
 }
 
 bool RealizaConsultaBinsGenerico(bool lerCartao, Label& lbMensagem) {
-  Application.ProcessMessages();
   bool preAutorizacao = requisicao.FuncaoAtual == kPreAutorizacao;
   auto produtos = preAutorizacao ? ProdutosDePreAutorizacao() : 0;
   bool varios = produtos > 1;
@@ -118,7 +117,8 @@ void BuscaDeRede::UsaEspecial() {
 bool BuscaDeRede::PedeDocumento() {
   if (rede.empty()) return true;
   Grava(KALVOR_DADOS_EMV_CANCELAMENTO, rede);
-  if (LeCampo(DORSEL_DOCUMENTO_CLIENTE) != "1") return true;
+  bool doMenuAdministrativo = requisicao.ModoMenuCancela == Requisicao::kCancela;
+  if (LeCampo(DORSEL_DOCUMENTO_CLIENTE) != "1" || doMenuAdministrativo) return true;
   leCartao_ = false;  // the document stands for the card
   return CapturaCPF();
 }
@@ -149,11 +149,8 @@ static bool LeCodigoBarrasCartao() {
 
 // The query writes the card number of this network in another form and keeps the one that was read beside it.
 static void DevolveCartaoRede17() {
-  std::string numero;
-  if (NumeroDe(KALVOR_REDE_DESTINO) != kRede17) return;
-  KalvorLeCampoMaxLen(KALVOR_DOCUMENTO_PORTADOR, 0, numero);
-  if (!numero.empty()) KalvorGravaCampo(KALVOR_CARTAO, 0, numero.data(), std::uint16_t(numero.size()));
-  explicit_bzero(numero.data(), numero.size());
+  auto numero = LeCampo(KALVOR_DOCUMENTO_PORTADOR);
+  if (NumeroDe(KALVOR_REDE_DESTINO) == kRede17 && !numero.empty()) Grava(KALVOR_CARTAO, numero);
 }
 
 bool ConsultaCombustivel(int especial, bool venda) {

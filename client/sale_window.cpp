@@ -8,7 +8,7 @@ namespace client {
 
 void TFrmMain::FormShow() {
   Habilita();
-  TFrmMenu::FormShow();
+  TFrmMenuAberto::FormShow();
 }
 
 static bool Permite(int posicao) { return TransacoesHabilitadasDorsel(posicao); }
@@ -62,6 +62,8 @@ Button* TFrmMain::Unico() {
   return sbtCombustivel.Enabled ? &sbtCombustivel : nullptr;
 }
 void TFrmMain::Mostra() {
+  constexpr unsigned kServicoC = 20122;
+  if (NumeroDe(kServicoC) > 0) GravaAudit(0, "Trata Serviço C Terminal no Geral"_w);
   Habilita();
   auto* unico = Unico();
   unico ? Pressiona(*unico) : Show();

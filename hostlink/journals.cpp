@@ -218,9 +218,7 @@ void Journals::Drop(File<T>& file, Outcome outcome) {
 }
 void Journals::Set(Ring ring) { Change(ring_, std::move(ring)); }
 void Journals::SetUndo(int address, Undo undo) { Change(undos_[std::size_t(address)], std::move(undo)); }
-void Journals::SetDecision(int slot, Decision decision) {
-  Change(decisions_[std::size_t(slot)], std::move(decision));
-}
+void Journals::SetDecision(int slot, Decision decision) { Change(decisions_[std::size_t(slot)], std::move(decision)); }
 void Journals::DropUndo(int address, Outcome outcome) { Drop(undos_[std::size_t(address)], outcome); }
 void Journals::DropDecision(int slot, Outcome outcome) { Drop(decisions_[std::size_t(slot)], outcome); }
 

@@ -51,7 +51,7 @@ struct Ring {
   std::uint32_t counter = 0;  // of records
   std::array<Slot, kSlots> slots;
 };
-std::string DigitsOf(const Slot& record);                    // 16, from its counter, boot mark and transactions
+std::string DigitsOf(const Slot& record);                      // 16, from its counter, boot mark and transactions
 std::string ReferenceOf(int slot, const std::string& digits);  // what the POS gives back with its word
 int SlotOf(const Ring& ring, const std::string& reference);    // -1: not in the ring
 

@@ -21,6 +21,11 @@ struct Way {
 };
 void PrintTo(const Way& way, std::ostream* out) { *out << way.name; }
 constexpr int kShares = 4;
+#ifdef __SANITIZE_ADDRESS__
+constexpr int kStride = 4 * kShares;  // every fourth step of a share: a start takes long there
+#else
+constexpr int kStride = kShares;
+#endif
 static std::vector<Way> Ways() {
   std::vector<Way> ways;
   for (bool power : {false, true})
@@ -122,7 +127,7 @@ TEST_P(KilledClient, LedgerSaysWhatThePosWasTold) {
   std::string confirmed;
   bool killed = true;
   for (int turn = 0; killed; ++turn) {
-    int last = turn * kShares + share + 1;
+    int last = turn * kStride + share + 1;
     SCOPED_TRACE("ended after step " + std::to_string(last));
     std::string word = turn % 2 ? "CNF" : "NCN";
     document = reference = "";

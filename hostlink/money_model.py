@@ -327,6 +327,7 @@ def agree(s, c):
             elif word == DENIED: want, why = full, 'the POS was refused its word'
             elif word in (CNF, NCN): want, why = {1, word + 1} | full, 'the POS is about to say its word'
             elif phase == TOLD: want, why = {1} | full, 'the POS has read "approved"'
+            elif phase == REFUSED: want, why = {0, 3}, 'the POS has read a refusal'
             elif s[PU][r] == 2: want, why = {1} | full, 'the power was cut, the POS may have read "approved"'
             elif s[AD][0][1] == (r, 'approved'): want, why = {1} | full, '"approved" lies there for the POS'
             else: want, why = {0, 3}, 'the POS never read "approved"'

@@ -64,7 +64,7 @@ std::vector<Debt> Settlement::Abandon(Which which) {
   for (auto& sale : sales_) {
     if (!which(sale)) continue;
     debts.push_back(DebtOf(sale));
-    for (auto& scope : scopes_) scope.lastUndone |= scope.last == sale.number;
+    for (auto& scope : scopes_) scope.undone |= IsIn(scope, sale);
   }
   std::erase_if(sales_, which);
   return debts;
@@ -94,13 +94,15 @@ void Settlement::KeepOpen() {
   journals_.DropUndo(sale.address);  // K2
 }
 
+bool Settlement::IsIn(const Scope& scope, const Sale& sale) {
+  return scope.part == 0 || std::ranges::count(sale.parts, scope.part) > 0;
+}
 bool Settlement::NothingSold(const Scope& scope) const {
-  bool stands = std::ranges::any_of(
-      sales_, [&](auto& sale) { return sale.held && (scope.part == 0 || std::ranges::count(sale.parts, scope.part)); });
-  return !stands && (scope.lastUndone || scope.advice);
+  bool stands = std::ranges::any_of(sales_, [&](auto& sale) { return sale.held && IsIn(scope, sale); });
+  return !stands && (scope.undone || scope.advice);
 }
 void Settlement::Approved() {
-  for (auto& scope : scopes_) scope.lastUndone = scope.advice = false;
+  for (auto& scope : scopes_) scope.undone = scope.advice = false;
 }
 void Settlement::AdviceSent() {
   for (auto& scope : scopes_) scope.advice = true;
@@ -132,8 +134,7 @@ int Settlement::Open(const Transaction& transaction) {
     sale.address = address;
     sale.number = transaction.number;
     for (auto& scope : scopes_) {
-      scope.last = transaction.number;
-      scope.lastUndone = false;
+      scope.undone = false;
       if (scope.part) sale.parts.push_back(scope.part);
     }
     sales_.push_back(std::move(sale));
@@ -229,7 +230,7 @@ int Settlement::Approve(const std::string& file, const Text& text, std::string& 
     return sales_.empty() ? Publish(file, text) : ApproveSales(file, text, reference);
   });
   if (result == kNoAnswer) {
-    scopes_.front().lastUndone |= sold;  // a module that answers once more must not say "approved" now
+    scopes_.front().undone |= sold;  // a module that answers once more must not say "approved" now
     GiveUp();
   }
   return result;
@@ -343,15 +344,19 @@ int Settlement::EndPart(int part, bool confirm, bool success) {
 
 // ---- a module's word
 
+// A card module that carries out a part knows nothing of what was sold before, and must not undo it.
+bool Settlement::IsInReach(const Sale& sale) const { return IsIn(scopes_.back(), sale); }
+
 // The open sale; without one, the kept one that the reference names. A reference of this request may name one that is
 // undone already: the newest kept one is meant then, as without a reference. One of another request means no other.
 Settlement::Sale* Settlement::SaleOf(const std::string& reference) {
+  if (sales_.empty() || !IsInReach(sales_.back())) return nullptr;
   if (auto* open = OpenSale()) return open;
   int slot = SlotOf(journals_.ring(), reference);
   auto named = std::ranges::find(sales_, slot, &Sale::slot);
-  if (named != sales_.end()) return &*named;
+  if (named != sales_.end() && IsInReach(*named)) return &*named;
   bool foreign = !reference.empty() && std::ranges::count(references_, reference) == 0;
-  return foreign || sales_.empty() ? nullptr : &sales_.back();
+  return foreign ? nullptr : &sales_.back();
 }
 
 int Settlement::Finish(bool confirm, const std::string& reference) {
@@ -394,7 +399,9 @@ int Settlement::Confirm(const Sale& sale) {
   }
   return delivery_.Deliver({Debt::OfDecision, slot}) ? 0 : kOwed;
 }
-void Settlement::Forget() { Undo(kOpenOne); }
+void Settlement::Forget() {
+  Undo([this](auto& sale) { return kOpenOne(sale) && IsInReach(sale); });
+}
 
 // ---- the POS's word
 
@@ -472,6 +479,7 @@ void Settlement::NewRequest() {
   delivery_.Stop();
   sales_.clear();
   scopes_.assign(1, {});
+  parts_ = 0;
   references_.clear();
 }
 

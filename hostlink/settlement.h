@@ -20,6 +20,18 @@
 //     query:       Answered(approved) with its reply
 //   KalvorGravaArquivo: Approve(...), Refuse(...), Keep(), Place(...) or GiveUp()
 //   Word(...)                when the POS decides
+//
+// The steps by the names that the comments use. What one writes is on the disk before the next one begins.
+//   S message    1 the sale before is kept or undone, 2 connected, 3 this address owes no undo, 4 a record is free,
+//                5 undo journal, 6 reply: nothing held: journal deleted; none: undo
+//   K keeping    1 record "kept", 2 undo journal deleted
+//   A approval   1 what it covers, 2 answer under a temporary name, 3 record "told", 4 undo journal deleted,
+//                5 answer in its place, 6 receipts
+//   F refusal    1 the open sale is undone, 2 the kept ones are, 3 answer
+//   W word       1 known and undecided, 2 decision journal, 3 status file, 4 host, 5 record settled, 6 journal deleted
+//   T taken back 1 answer under its temporary name, 2 record "kept", 3 answer deleted
+//   B start      1 all synced, 2 temporary answers of told records: withdrawn, or after a power cut put into place,
+//                3 other ones deleted, 4 undo journals that a record covers deleted
 #pragma once
 
 #include <cstdint>
@@ -94,7 +106,7 @@ class Settlement {
   int EndPart(int part, bool confirm, bool success);
   bool InPart() const { return scopes_.size() > 1; }
 
-  // ---- a module's word, before the answer
+  // ---- a module's word, before the answer. In a part it reaches only what that part has sold.
   int Finish(bool confirm, const std::string& reference);  // KalvorEnviarFinalizacaoEx; `reference`: field 1024
   void Forget();                                           // KalvorLimpaUltimaTrn
 
@@ -121,8 +133,8 @@ class Settlement {
   };
   struct Scope {  // the request, and each part of it that is under way
     int part = 0;
-    std::uint32_t last = 0;                   // number of its last journalled message
-    bool lastUndone = false, advice = false;  // and nothing was approved since
+    bool undone = false;  // a sale of it, and no other has been tried since
+    bool advice = false;  // has been sent. Both: and nothing was approved since
   };
   struct Unread {  // an answer with "approved" that is not in its place, or may not be
     std::string temporary;
@@ -136,6 +148,8 @@ class Settlement {
   std::string Data();
 
   Sale* OpenSale() { return !sales_.empty() && sales_.back().slot == Sale::kOpen ? &sales_.back() : nullptr; }
+  static bool IsIn(const Scope& scope, const Sale& sale);
+  bool IsInReach(const Sale& sale) const;
   bool NothingSold(const Scope& scope) const;
   void Approved();
   static Debt DebtOf(const Sale& sale);
@@ -175,7 +189,7 @@ class Settlement {
 
   std::vector<Sale> sales_;  // in their order; only the last one can be open
   std::vector<Scope> scopes_{Scope{}};
-  int parts_ = 0;                        // begun so far
+  int parts_ = 0;                        // begun by this request
   std::vector<std::string> references_;  // of records that this request has made
   std::optional<Unread> unread_;
   Surroundings::Clock::time_point idleAgain_{};

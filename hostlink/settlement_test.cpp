@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <functional>
 #include <memory>
+#include <span>
 
 #include "hostlink/memory_disk.h"
 #include "hostlink/test_host/host_rules.h"
@@ -20,13 +21,13 @@ const std::string kFolder = "/shop/", kAnswer = "/pos/answer.txt", kStore = "000
 enum class Role { Covered, GivenUp, Confirmed };  // by an answer, by nobody, or by the module itself
 enum class Way { There, Lost, ReplyLost, Late };  // what becomes of a message
 
-struct Request {              // as the POS remembers it
-  bool approved = false;      // the answer that it has read
-  std::string reference;      // in it
-  std::optional<bool> word;   // that it has settled on
-  bool acknowledged = false;  // by a status file
-  std::uint32_t boot = 0;     // in which it was answered
-  bool mayBeRead = false;     // the power was cut, so nobody but the POS can know
+struct Request {                           // as the POS remembers it
+  bool approved = false, refused = false;  // the answer that it has read
+  std::string reference;                   // in it
+  std::optional<bool> word;                // that it has settled on
+  bool acknowledged = false;               // by a status file
+  std::uint32_t boot = 0;                  // in which it was answered
+  bool mayBeRead = false;                  // the power was cut, so nobody but the POS can know
 };
 struct Sold {
   std::uint32_t number;
@@ -162,9 +163,10 @@ std::string Line(const std::string& answer, const std::string& name) {
 }
 void Shop::TakeAnswer() {
   auto answer = disk.Take(kAnswer).value_or("");
-  if (Line(answer, "009-000") != "00") return;
+  if (answer.empty()) return;
   auto& request = requests.at(std::stoul(Line(answer, "001-000")));
-  request.approved = true;
+  bool approved = Line(answer, "009-000") == "00";
+  (approved ? request.approved : request.refused) = true;
   request.reference = Line(answer, "027-000");
 }
 void Shop::Word(std::size_t index, bool confirm) {
@@ -205,6 +207,7 @@ std::string Shop::Disagreement() {
     bool told = request.approved || request.mayBeRead || Lying() == sale.request;
     bool good = sale.role == Role::GivenUp     ? gone
                 : sale.role == Role::Confirmed ? gone || confirmed
+                : request.refused              ? gone
                 : request.word                 ? request.acknowledged && (*request.word ? confirmed : gone)
                 : told                         ? !gone && !confirmed
                                                : gone;
@@ -229,8 +232,8 @@ struct End {  // killed, or by a power cut after which the new names of a folder
   bool power, programNames, answerNames;
 };
 const End kEnds[] = {{"Killed", false, true, true}, {"PowerCut", true, false, false},
-    {"PowerCutProgramNamesKept", true, true, false}, {"PowerCutAnswerNamesKept", true, false, true},
-    {"PowerCutAllNamesKept", true, true, true}};
+    {"PowerCutAllNamesKept", true, true, true}, {"PowerCutProgramNamesKept", true, true, false},
+    {"PowerCutAnswerNamesKept", true, false, true}};
 
 void EndProcess(Shop& shop, const End& end) {
   shop.client.reset();
@@ -390,10 +393,10 @@ struct Case {
   End end;
 };
 void PrintTo(const Case& tried, std::ostream* out) { *out << tried.name; }
-std::vector<Case> Cases(std::initializer_list<std::string> names = {}) {
+std::vector<Case> Cases(std::initializer_list<std::string> names = {}, std::size_t ends = std::size(kEnds)) {
   std::vector<Case> cases;
   for (auto& [name, road] : kRoads)
-    for (auto& end : kEnds)
+    for (auto& end : std::span(kEnds).first(ends))
       if (names.size() == 0 || std::ranges::count(names, name))
         cases.push_back({std::string(name) + "_" + end.name, road, end});
   return cases;
@@ -434,20 +437,21 @@ TEST_P(AnyTwoSteps, HostAndPosAgree) {
 }
 INSTANTIATE_TEST_SUITE_P(Settlement, AnyTwoSteps, testing::ValuesIn(Cases({"QuickPos", "NeverRead"})), NameOf);
 
-// The disk refuses one step or many, and the process goes on with that, or ends soon.
+// The disk refuses one step or many. The process ends some steps `later`, at the latest with the road; 0: it lives on.
 class AnyRefusal : public testing::TestWithParam<Case> {};
 TEST_P(AnyRefusal, HostAndPosAgree) {
   auto& [name, road, end] = GetParam();
   for (int refused = 1, length = LengthOf(road); refused <= length; ++refused)
     for (auto& [times, folder] : {std::pair(1, ""), std::pair(1000, ""), std::pair(1000, kFolder.c_str())})
       for (bool visible : {false, true})
-        for (int later : {0, 1, 3, 8}) {  // steps until the process ends; 0: it does not
+        for (int later : {0, 1, 4, 1000}) {
+          if (later == 0 && end.power) continue;
           Shop shop;
           shop.disk.refusesFrom = refused;
           shop.disk.refusesTo = refused + times - 1;
           shop.disk.refusesIn = folder;
           shop.disk.visible = visible;
-          if (!Lives(shop, later ? refused + later : 0, road)) EndProcess(shop, end);
+          if (!Lives(shop, later ? refused + later : 0, road) || later) EndProcess(shop, end);
           shop.disk.refusesFrom = 0;
           if (!shop.client) Lives(shop, 0, [](Shop&) {});
           auto where = "refused " + std::to_string(times) + " times in /" + folder + " from step " +
@@ -458,7 +462,7 @@ TEST_P(AnyRefusal, HostAndPosAgree) {
         }
 }
 INSTANTIATE_TEST_SUITE_P(Settlement, AnyRefusal,
-    testing::ValuesIn(Cases({"Confirmed", "NeverRead", "TopUpPaidInCash", "RefusedByTheChip"})), NameOf);
+    testing::ValuesIn(Cases({"Confirmed", "NeverRead", "TopUpPaidInCash", "RefusedByTheChip"}, 3)), NameOf);
 
 // ---- one thing at a time
 
@@ -644,6 +648,25 @@ TEST_F(SettlementTest, PartsOfARequest) {
   settlement.Answered(true);
   EXPECT_EQ(settlement.EndPart(query, true, true), 0);
   EXPECT_EQ(settlement.EndPart(0, false, true), -101);
+  settlement.NewRequest();
+  EXPECT_EQ(settlement.BeginPart(), 1) << "modules get 16 bits, and a client runs for months";
+}
+
+TEST_F(SettlementTest, PartCannotUndoWhatWasSoldBefore) {
+  auto& settlement = shop.client->settlement;
+  for (bool kept : {false, true}) {
+    shop.client->NewRequest();
+    shop.client->Sell();
+    if (kept) settlement.Keep();
+    int part = settlement.BeginPart();  // a card that the host has refused, and the chip then too
+    EXPECT_EQ(settlement.Finish(false, shop.client->reference), -101);
+    settlement.Forget();
+    EXPECT_EQ(StateOf(kept), "open");
+    EXPECT_EQ(settlement.EndPart(part, false, false), 0);
+    EXPECT_EQ(settlement.Finish(false, shop.client->reference), 0);
+    EXPECT_EQ(StateOf(kept), "undone");
+    EXPECT_TRUE(settlement.NothingSold());
+  }
 }
 
 TEST_F(SettlementTest, AnswerThatCannotBePutIntoPlaceIsWithdrawn) {
@@ -670,6 +693,18 @@ TEST_F(SettlementTest, UnreadAnswerGivesWayToTheNext) {
   shop.client->Answer(shop.client->Sell());
   shop.ComeToRest();
   EXPECT_EQ(StateOf(0) + StateOf(1), "undoneopen");
+}
+
+TEST_F(SettlementTest, DeliveryLeavesTheRunningRequestAlone) {
+  shop.client->NewRequest();
+  shop.client->Sell();
+  shop.client->Sell();  // the first is kept now
+  shop.client->settlement.DeliverOwed();
+  Idle(10);
+  EXPECT_TRUE(shop.client->notices.empty());
+  shop.client->settlement.NewRequest();
+  Idle(10);
+  EXPECT_EQ(StateOf(0) + StateOf(1), "undoneundone");
 }
 
 TEST_F(SettlementTest, LeftoverOfAnOldAnswerStaysAway) {

@@ -1,6 +1,7 @@
 #include "hostlink/test_host/test_host.h"
 
 #include <arpa/inet.h>
+#include <fcntl.h>
 #include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -53,7 +54,7 @@ TestHost::TestHost(const TestHostOptions& options)
   require(bind(listener_, address, size) == 0 && listen(listener_, 64) == 0, "port of the test host");
   getsockname(listener_, address, &size);
   port_ = ntohs(name.sin_port);
-  require(pipe(stop_) == 0, "test host");
+  require(pipe2(stop_, O_CLOEXEC) == 0, "test host");  // a client that a test leaves behind must not hold it
   thread_ = std::thread([this] { Run(); });
 }
 TestHost::~TestHost() {

@@ -48,6 +48,15 @@ TEST_F(MenusTest, DebitSalesAsCardAndTerminalAllowThem) {
   EXPECT_EQ(Oferece(FrmDeb_Mnu), "138");
 }
 
+TEST_F(MenusTest, WithoutAChoiceNobodyIsAsked) {
+  Pede({{KALVOR_TRANSACOES_HABILITADAS_CARTAO, "0"}});
+  EXPECT_EQ(FrmDeb_Mnu(nullptr), mrOk);
+  EXPECT_EQ(world.steps, std::vector<std::string>{"answer 255 " + Msg(993)});
+  Pede({{KALVOR_TRANSACOES_HABILITADAS_CARTAO, "1"}, {DORSEL_VALOR_TOTAL, 500}});
+  EXPECT_EQ(FrmDeb_Mnu(nullptr), mrOk);
+  EXPECT_TRUE(world.Did("answer 0 APROVADA"));
+}
+
 TEST_F(MenusTest, WithADownPaymentOrWithout) {
   Pede({{kServico4, "54;55"}, {DORSEL_VALOR_TOTAL, 9000}, {DORSEL_NUM_PARCELAS, 3}});
   op.Types("2").Sees(Msg(2026)).Types("9").Types("3").Sees(Msg(2025)).Types("2");

@@ -99,7 +99,7 @@ static bool AceitaValorDosProdutos() {
   for (unsigned i = 0; !Trim(LeCampo(DORSEL_PRODUTO_CODIGO, i)).empty(); ++i)
     total += Numero(RemoveFormato(LeCampo(DORSEL_PRODUTO_VALOR, i)), 0);
   auto aprovado = RemoveFormato(LeCampo(kAprovado));
-  if (aprovado.empty() || total == 0 || Numero(aprovado, 0) == total) return true;
+  if (aprovado.empty() || total == 0 || Numero(aprovado, 0) == total) return true;  // 0: the POS named no prices
   bool aceita = TrataHabilitaAlteracaoCampoValor();
   MsgBox(aceita ? Formata(Msg(2067), {Dollar(aprovado)}) : Msg(2065), Estado<TGenericoMain>().TITULO_APLICACAO);
   if (!aceita) Recusa(2065);
@@ -123,7 +123,7 @@ static long long TipoVenda() {
 
 static void Vende() {
   auto& modulo = Estado<TGenericoMain>();
-  TrataHabilitaAlteracaoCampoValor();
+  TrataHabilitaAlteracaoCampoValor();  // the POS fills either of two fields
   if (FuelControl()) {
     TrataServico5TipoVenda();
     TrataServico5PRODQ();

@@ -41,6 +41,22 @@ void TFrmTrn_Mod::Estrada() {
   FinalizaChip();
 }
 
+void TFrmTrn_Mod::EstradaSmartNet() {
+  constexpr unsigned kVersao = 10323;
+  constexpr TDescritorTransacao TrnFinalizaPagamento_CancelamentoPagamento_SmartNet{240, 2,
+      {{KALVOR_REDE_DESTINO, ""}, KALVOR_HORA_ADM, KALVOR_INDICADOR_TRANSACAO, KALVOR_SUBFUNCAO, kVersao,
+          KALVOR_DADOS_CHIP_INDICADOR, KALVOR_PERGUNTAS}};
+  if (!ValidaCamposForm() || !GravaCamposKalvor()) return;
+  if (EnviaCartao() == 0) {
+    LerCartaoSmartNet(lbTitulo.Caption);
+    pDescritorTrn = TrnFinalizaPagamento_CancelamentoPagamento_SmartNet;
+    VerificaAutorizaTransacao();
+    MostraServicoFinaliza(2398);
+    TrataServicoQ_010_ValorAprovado();
+  }
+  Encerra();
+}
+
 bool TFrmMod::VerificaCapturaSenha() {
   auto prefixo = VerificaServico5String("CRYPTOBIN:"), cartao = LeCampo(KALVOR_CARTAO);
   bool reescreve = NumeroDe(KALVOR_REDE_DESTINO) == 17 && !prefixo.empty() && cartao.size() > 2;

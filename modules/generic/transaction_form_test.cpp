@@ -36,6 +36,24 @@ TEST_F(RoadTest, ASaleRunsInOrder) {
   EXPECT_EQ(LeCampo(DORSEL_NUM_PARCELAS) + " " + LeCampo(DORSEL_VALOR_RECARGA), "03 5000");
 }
 
+TEST_F(RoadTest, WhateverFailsTheHostHoldsNothing) {
+  const struct {
+    const char *passo, *aprovado;
+    bool enviada;
+    int mensagem;  // 0: the card's own
+  } cases[] = {
+      {"LerSenha", "9000", false, 801}, {"TrataMensagensCartaoCHIP", "9000", true, 0}, {"", "5000", true, 1590}};
+  for (auto& c : cases) {
+    Pede({});
+    world.results[c.passo] = 7;
+    world.replies = {[&] { Grava(KALVOR_SERVICO_Q031, std::string("010") + c.aprovado); }};
+    EXPECT_EQ(FrmVis_Crd_SJuros(nullptr), mrOk);
+    EXPECT_EQ(world.Did("host 56"), c.enviada) << c.passo;
+    EXPECT_EQ(world.Did("undo"), c.enviada) << c.passo;
+    EXPECT_EQ(world.steps.back(), "answer 255 " + (c.mensagem ? Msg(c.mensagem) : "NEGADA PELO CARTAO"));
+  }
+}
+
 TEST_F(RoadTest, WithoutItsEncipheredPrefixesTheCardIsNotCharged) {
   world.results["CriptografaDadosPrefixoBLCRP"] = 1;
   EXPECT_EQ(FrmVis_Crd_SJuros(nullptr), mrCancel);
@@ -61,6 +79,20 @@ TEST_F(RoadTest, ASpecialSaleTellsTheHostItsKind) {
     FrmVis_Crd_SJuros(nullptr);
     EXPECT_EQ(LeCampo(KALVOR_TIPO_TRANSACAO), c.tipo) << c.funcao << c.pedida;
   }
+}
+
+constexpr TDescritorTransacao TrnIniciaPagamento{240, 0, {"inicia"}};
+struct TFrmVendaSmartNet : TFrmTrn_Mod {
+  TFrmVendaSmartNet() { pDescritorTrn = TrnIniciaPagamento; }
+  void Estrada() override { EstradaSmartNet(); }
+};
+TEST_F(RoadTest, ASmartNetCardIsAskedBetweenTwoMessages) {
+  EXPECT_EQ(CriaExecutaForm<TFrmVendaSmartNet>(), mrOk);
+  EXPECT_EQ(world.steps, (std::vector<std::string>{"host 240", "LerCartaoSmartNet", "host 240", "answer 0 APROVADA"}));
+  Pede({});
+  world.replies = {[] { PresetaResposta("SEM SALDO"); }};
+  CriaExecutaForm<TFrmVendaSmartNet>();
+  EXPECT_EQ(world.steps, (std::vector<std::string>{"host 240", "answer 255 SEM SALDO"}));
 }
 
 }  // namespace generico

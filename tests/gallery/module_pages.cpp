@@ -3,6 +3,7 @@
 #include "modules/acquirers/marlo/marlo.h"
 #include "modules/acquirers/quenta/quenta.h"
 #include "modules/cheque/cheque/cheque.h"
+#include "modules/generic/generico.h"
 #include "modules/gift/gift/gift.h"
 #include "modules/loyalty/tevri/tevri.h"
 #include "modules/pharmacy/hervo/hervo.h"
@@ -39,7 +40,22 @@ static std::function<void()> Tela(int (*tela)(ui::Form*), std::vector<std::pair<
 }
 
 std::vector<Page> ModulePages() {
+  using generico::TGenericoMain;
+  constexpr std::pair<unsigned, const char*> kValor{DORSEL_VALOR_TOTAL, "123,45"};
   return {
+      {"Credito a vista",
+          Tela<TGenericoMain>(generico::FrmVis_Crd_SJuros, {{KALVOR_SERVICO_5, "CMAT:1;DOC:1;"}, kValor})},
+      {"Credito parcelado", Tela<TGenericoMain>(generico::FrmEst_CrdPar, {{KALVOR_VALOR_ENTRADA_MINIMO, 1}, kValor})},
+      {"Credito com tudo",
+          Tela<TGenericoMain>(generico::FrmCpr_AdmCrdPar,
+              {{KALVOR_SERVICO_5,
+                   "CPRE:1;CPLANO:1;RMED:1;CRM:1;DOC:1;DADOSADIC:1;DATAEMB:1;CICLOS:1;CMAT:1;TPAG:1;VLENT:1;"},
+                  {KALVOR_MODO_COLETA, "001"}, {10120, 1000}, kValor}),
+          [](auto& op) { op.Types("1000\r123\r12\r2\r"); }},
+      {"Menu de credito", Tela<TGenericoMain>(generico::FrmCred_Mnu, {{20004, "1;31;12;82"}})},
+      {"Menu de debito", Tela<TGenericoMain>(generico::FrmDeb_Mnu, {{20004, "11;22"}})},
+      {"Debito a vista", Tela<TGenericoMain>(generico::FrmVis_Deb,
+                             {{KALVOR_SERVICO_5, "TDEB:11;"}, {KALVOR_TRANSACOES_HABILITADAS_CARTAO, "2"}, kValor})},
       {"Menu de cancelamento", Tela<quenta::TQuentaMain>(quenta::FrmCnc_Mnu)},
       {"Cancelamento", Tela<quenta::TQuentaMain>(quenta::FrmCnc_Mnu),
           [](auto& op) { op.Types("2").Types("15000\r1506"); }},
