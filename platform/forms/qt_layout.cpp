@@ -153,7 +153,7 @@ class Arranger {
     }
     auto* line = new QHBoxLayout;
     line->setSpacing(8);
-    for (auto* field : fields) line->addWidget(Place(*field));
+    for (auto* field : fields) line->addWidget(Place(*field), Is<Edit>(*field) ? 1000 : 0);  // up to its own length
     line->addStretch(1);
     return line;
   }

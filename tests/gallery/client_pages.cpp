@@ -1,4 +1,5 @@
 // The windows of the client program.
+#include <filesystem>
 #include <fstream>
 
 #include "client/admin_menu.h"
@@ -16,11 +17,15 @@ using namespace client;
 
 // A shop in a folder of its own, in which the windows may write
 static void AbreLoja() {
-  static const std::string folder = [] {
-    char name[] = "/tmp/gallery-XXXXXX";
-    return std::string(mkdtemp(name));
-  }();
-  UseFolder(folder);
+  static const struct Loja {
+    Loja() {
+      char name[] = "/tmp/gallery-XXXXXX";
+      folder = mkdtemp(name);
+    }
+    ~Loja() { std::filesystem::remove_all(folder); }
+    std::string folder;
+  } loja;
+  UseFolder(loja.folder);
   IniFile pinpad("Pinpad.ini"), cheque("Cheque.ini"), cliente("Cliente.ini"), transacoes("ClienteTrn.ini");
   for (auto* modelo : {"Nenhum", "Simulado"}) pinpad.Set(modelo, "Nome", modelo);
   for (auto* rede : {"SERASA CHEQUE", "SCPC"}) cheque.Set(rede, "opMenu", "1");
@@ -34,7 +39,7 @@ static void AbreLoja() {
       {"Empresa", "00004711"}, {"End_TCP", "192.168.0.10"}, {"PermiteAcessoMultiplosTrivos", "1"},
       {"le", "C:\\Client\\Req"}, {"grava", "C:\\Client\\Resp"}};
   for (auto& [chave, valor] : chaves) cliente.Set(CLIENTTRIVO, chave, valor);
-  std::ofstream operadores(folder + "/" + kArquivoOperadores, std::ios::binary);
+  std::ofstream operadores(loja.folder + "/" + kArquivoOperadores, std::ios::binary);
   for (auto& o :
       {RegistroOperador("ANA", "1", '3'), RegistroOperador("JOAO", "1", '1'), RegistroOperador("JOSE", "1", '2')})
     operadores.write(reinterpret_cast<const char*>(&o), sizeof o);
