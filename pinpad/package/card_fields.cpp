@@ -20,7 +20,7 @@ void EsqueceSenha() {
 void LimpaDadosCartao(bool cartaoDoPDV) {
   auto lido = LeCampo(KALVOR_CARTAO_LIDO);
   for (auto id : {KALVOR_DADOS_LEITORA_1, KALVOR_DADOS_LEITORA_2, KALVOR_DATA_VENCIMENTO_CARTAO,
-           KALVOR_TRILHAS_CRIPTOGRAFADAS, KALVOR_DADOS_EMV})
+           KALVOR_TRILHAS_CRIPTOGRAFADAS, KALVOR_DADOS_EMV, KALVOR_DADOS_MULTIPLAS_FORMAS})
     Grava(id, "");
   if (lido != "1" && lido != "2") Grava(20006, "");
   bool mantemNumero = cartaoDoPDV || (lido == "1" && EhCartaoDigitado());
@@ -50,7 +50,7 @@ void GravaRegistroChip(std::string_view registro) {
   if (registro.empty()) return;
   std::string r(registro);
   auto codigo = Trecho(r, 33, 35), tipo = Trecho(r, 36, 37);
-  if (!Trim(codigo).empty()) Grava(KALVOR_DADOS_CHIP_CODIGO, codigo);
+  Grava(KALVOR_DADOS_CHIP_CODIGO, Trim(codigo).empty() ? "" : codigo);
   if (tipo == kSemContato) {
     Grava(KALVOR_MODO_ENTRADA_CARTAO, tipo);
     tipo = "00";
@@ -59,7 +59,13 @@ void GravaRegistroChip(std::string_view registro) {
       {KALVOR_DADOS_CHIP_INDICADOR, Trecho(r, 38, 38)}});
 }
 
-void GravaCartaoDigitado() { Grava({{KALVOR_TIPO_OPERACAO_CARTAO, "2"}, {KALVOR_TIPO_CARTAO, "99"}}); }
+void GravaCartaoDigitado() {
+  Grava({{KALVOR_TIPO_OPERACAO_CARTAO, "2"}, {KALVOR_TIPO_CARTAO, "99"}});
+  // Of a card that was read and refused before
+  for (auto id :
+      {KALVOR_DADOS_CHIP_APLICACAO, KALVOR_DADOS_CHIP_CODIGO, KALVOR_DADOS_CHIP_INDICADOR, KALVOR_MODO_ENTRADA_CARTAO})
+    Grava(id, "");
+}
 
 Secret FormataPanCartao(std::string_view trilha) { return Secret(trilha.substr(0, trilha.find('='))); }
 
