@@ -39,7 +39,7 @@ struct TFrmTrnEspeciais : TFrmMnu_Mod {
     for (auto& rede : redes) opcoes.push_back({rede.nome, [this, rede] { Escolhe(rede); }});
   }
   void Usual() {
-    if (SemCartao()) Grava(KALVOR_REDE_DESTINO, redes.back().codigo);
+    if (SemCartao()) Grava(KALVOR_REDE_DESTINO, redes.back().codigo);  // no card says which one: the last in the file
     Fecha(kOpcaoUsual);
   }
   void Escolhe(const Rede& rede) {
