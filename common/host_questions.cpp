@@ -64,46 +64,46 @@ void SoLetrasEDigitos(char& tecla) {
 struct TFrmPergunta : TFrmPedido {
   Label lbProduto{pnCaptura};
   Label lbPergunta{pnCaptura};
-  Edit edResposta{pnCaptura};
+  EditResposta edResposta{pnCaptura};
   TPergunta pergunta;
-  int casas = -1;  // decimals of an amount
 
-  void Inicia(const TPergunta& p) {
-    pergunta = p;
-    bool simOuNao = p.formato == "S";
-    if (p.formato.starts_with('V')) casas = int(Numero(Trecho(p.formato, 2, 2), 0));
-    if (p.id == "1028" || p.id == "2018") casas = 2;
-    lbPergunta.Caption = p.texto;
-    edResposta.Hint = Formata(Msg(1168), {p.texto}) + (simOuNao ? " " + Msg(1639) : "");
-    edResposta.MaxLength = p.maximo > 0 ? p.maximo : 60;
-    edResposta.UpperCase = simOuNao;
-    edResposta.OnKeyPress = simOuNao            ? So<'S', 'N', 's', 'n'>
-                            : p.formato == "A"  ? SoLetras
-                            : p.formato == "AN" ? SoLetrasEDigitos
-                            : p.formato == "N"  ? PermiteNumerico_BS_Enter
-                                                : SoTexto;
-    if (casas < 0) return;
-    edResposta.MaxLength = std::max(edResposta.MaxLength, casas + 1) + (casas > 0);  // with the comma
-    edResposta.OnKeyPress = [](Edit& edit, char& tecla) { FiltraValor(edit.Text(), tecla); };
-    edResposta.OnChange = [this](Edit& edit) {
-      if (!edit.Text().empty()) edit.SetText(DollarCasasDec(RemoveFormato(edit.Text()), casas));
-    };
-  }
-  std::string Resposta() const { return casas < 0 ? Trim(edResposta.Text()) : RemoveFormato(edResposta.Text()); }
   void btConfirmaClick() override {
-    if (int(Resposta().size()) >= pergunta.minimo) return TFrmPedido::btConfirmaClick();
+    if (int(edResposta.Resposta().size()) >= pergunta.minimo) return TFrmPedido::btConfirmaClick();
     Recusa(Formata(Msg(1186), {pergunta.texto, pergunta.minimo}), edResposta);
   }
 };
 }  // namespace
+
+void EditResposta::Inicia(const TPergunta& p) {
+  bool simOuNao = p.formato == "S";
+  if (p.formato.starts_with('V')) casas_ = int(Numero(Trecho(p.formato, 2, 2), 0));
+  if (p.id == "1028" || p.id == "2018") casas_ = 2;
+  Hint = Formata(Msg(1168), {p.texto}) + (simOuNao ? " " + Msg(1639) : "");
+  MaxLength = p.maximo > 0 ? p.maximo : 60;
+  UpperCase = simOuNao;
+  OnKeyPress = simOuNao            ? So<'S', 'N', 's', 'n'>
+               : p.formato == "A"  ? SoLetras
+               : p.formato == "AN" ? SoLetrasEDigitos
+               : p.formato == "N"  ? PermiteNumerico_BS_Enter
+                                   : SoTexto;
+  if (casas_ < 0) return;
+  MaxLength = std::max(MaxLength, casas_ + 1) + (casas_ > 0);  // with the comma
+  OnKeyPress = [](Edit& edit, char& tecla) { FiltraValor(edit.Text(), tecla); };
+  OnChange = [this](Edit& edit) {
+    if (!edit.Text().empty()) edit.SetText(DollarCasasDec(RemoveFormato(edit.Text()), casas_));
+  };
+}
+std::string EditResposta::Resposta() const { return casas_ < 0 ? Trim(Text()) : RemoveFormato(Text()); }
 
 static std::optional<std::string> DoTeclado(const TPergunta& p, const std::string& titulo, const std::string& produto) {
   auto form = CreateForm<TFrmPergunta>();
   form->lbTitulo.Caption = form->textos.TITULO_APLICACAO = titulo;
   form->lbProduto.Caption = produto;
   form->lbProduto.Visible = !produto.empty();
-  form->Inicia(p);
-  return form->ShowModal() == mrOk ? std::optional(form->Resposta()) : std::nullopt;
+  form->lbPergunta.Caption = p.texto;
+  form->pergunta = p;
+  form->edResposta.Inicia(p);
+  return form->ShowModal() == mrOk ? std::optional(form->edResposta.Resposta()) : std::nullopt;
 }
 
 // ---- on the pinpad, and from the POS

@@ -80,6 +80,42 @@ int MontaSelecionaListaProdutos(int tipo, const std::string& definicao) {
   return escolhida < 0 ? -1 : posicoes[std::size_t(escolhida)];
 }
 
+// ---- several lines
+
+namespace {
+struct TFrmLista : TFrmPedido {
+  Panel pnQuantidade{pnCaptura};
+  Label lbQtdeMaxProdutos{pnQuantidade, Msg(1333)};
+  Edit edQtdeMaxProdutos{pnQuantidade, 3};
+  Label lbCabecalho{pnCaptura};
+  ListBox lsbProdutos{pnCaptura, {}, Msg(939)};
+  int maximo = 1;
+
+  void btConfirmaClick() override {
+    auto escolhidos = std::ranges::count(lsbProdutos.Items, true, &Item::Selected);
+    if (escolhidos >= 1 && escolhidos <= maximo) return TFrmPedido::btConfirmaClick();
+    Recusa(Formata(Msg(1312), {1, maximo}), lsbProdutos);
+  }
+};
+}  // namespace
+std::vector<std::size_t> FrmSelecProdutos(
+    const std::string& titulo, const std::vector<std::string>& linhas, int maximo, const std::string& cabecalho) {
+  auto form = CreateForm<TFrmLista>();
+  auto& produtos = form->lsbProdutos;
+  form->lbTitulo.Caption = form->textos.TITULO_APLICACAO = titulo;
+  form->lbCabecalho.Caption = cabecalho;
+  form->lbCabecalho.Visible = !cabecalho.empty();
+  form->maximo = maximo;
+  TFrmBase::Preenche(form->edQtdeMaxProdutos, std::to_string(maximo));
+  produtos.Items.assign(linhas.begin(), linhas.end());
+  produtos.ItemIndex = 0;
+  std::vector<std::size_t> escolhidos;
+  if (form->ShowModal() != mrOk) return escolhidos;
+  for (std::size_t i = 0; i < linhas.size(); ++i)
+    if (produtos.Items[i].Selected) escolhidos.push_back(i);
+  return escolhidos;
+}
+
 // ---- "PRODX:id=7,idHost=101,dHost=GASOLINA,vu=5990<#>id=8,idHost=102;"
 
 static std::string Chave(const std::string& produto, const std::string& chave) {
@@ -95,40 +131,12 @@ static std::string Nome(const std::string& produto) {
   return Codigo(produto);
 }
 
-namespace {
-struct TFrmLista : TFrmPedido {  // one or more lines, up to a number that the host gives
-  Panel pnQuantidade{pnCaptura};
-  Label lbQtdeMaxProdutos{pnQuantidade, Msg(1333)};
-  Edit edQtdeMaxProdutos{pnQuantidade, 3};
-  ListBox lsbProdutos{pnCaptura, {}, Msg(939)};
-  int maximo = 1;
-
-  void Inicia(const std::vector<std::string>& linhas, int quantas) {
-    maximo = quantas;
-    Preenche(edQtdeMaxProdutos, std::to_string(maximo));
-    lsbProdutos.Items.assign(linhas.begin(), linhas.end());
-    lsbProdutos.ItemIndex = 0;
-  }
-  void btConfirmaClick() override {
-    auto escolhidos = std::ranges::count(lsbProdutos.Items, true, &Item::Selected);
-    if (escolhidos >= 1 && escolhidos <= maximo) return TFrmPedido::btConfirmaClick();
-    Recusa(Formata(Msg(1312), {1, maximo}), lsbProdutos);
-  }
-};
-}  // namespace
-
 static std::vector<std::string> EscolheProdutos(
     const std::vector<std::string>& produtos, int maximo, const std::string& titulo) {
   if (int(produtos.size()) <= maximo) return produtos;
-  auto form = CreateForm<TFrmLista>();
-  form->lbTitulo.Caption = form->textos.TITULO_APLICACAO = titulo;
-  std::vector<std::string> linhas;
+  std::vector<std::string> linhas, escolhidos;
   std::ranges::transform(produtos, std::back_inserter(linhas), Nome);
-  form->Inicia(linhas, maximo);
-  if (form->ShowModal() != mrOk) return {};
-  std::vector<std::string> escolhidos;
-  for (std::size_t i = 0; i < produtos.size(); ++i)
-    if (form->lsbProdutos.Items[i].Selected) escolhidos.push_back(produtos[i]);
+  for (auto i : FrmSelecProdutos(titulo, linhas, maximo)) escolhidos.push_back(produtos[i]);
   return escolhidos;
 }
 

@@ -29,6 +29,7 @@ struct World {
   // What was asked of pinpad, host and POS, in order: "LerSenha", "host 56", "undo", "answer 0 APROVADA"
   std::vector<std::string> steps;
   std::vector<std::string> messages;  // what the host got: "56:0125|1000|", with "|" for a zero byte
+  std::vector<std::string> shown;     // texts for the customer on the pinpad
   std::vector<std::string> audit;     // lines of the audit trail
   bool answered = false;
   bool part = false;  // another module carries out a part of the request

@@ -36,7 +36,8 @@ PP_Dev* PP_Create(int pinpad, const char*) try {
 }
 void PP_Destroy(PP_Dev* d) { delete d; }
 
-int PP_Open(PP_Dev* d, const PP_Request* r, PP_Answer* a) {
+int PP_Open(PP_Dev* d, const PP_Request* r, PP_Answer* a) try {
+  d->ReadScript();
   const std::string port = r->text, only = d->script.settings.Text("porta");
   Entry entry = d->script.ordinary.at("abre");
   if (std::exchange(d->tried, true)) d->script.Take("abre", entry);  // the first time the program only looks for it
@@ -45,6 +46,9 @@ int PP_Open(PP_Dev* d, const PP_Request* r, PP_Answer* a) {
   d->open = result == kDone;
   d->log.Note("abre", "inicia " + port);
   return End(d, "abre", entry, result, a);
+} catch (const std::exception& e) {
+  std::fprintf(stderr, "%s\n", e.what());
+  return kError;
 }
 int PP_Close(PP_Dev* d, const PP_Request* r, PP_Answer*) {
   d->log.Display(r->text);

@@ -19,13 +19,20 @@ static std::set<std::string> List(const std::string& text) {  // "a,b"
   return items;
 }
 
-PP_Dev::PP_Dev(bool second)
-    : script(Environment("PERNAVO_SCRIPT"), second),
-      log(Environment("PERNAVO_LOG"), second ? "segundo  " : "principal"),
-      oldTables(List(script.settings.Text("redes"))),
-      keys(List(script.settings.Text("chaves"))),
-      injectionDue(script.settings.Number("injecao") != 0) {
+PP_Dev::PP_Dev(bool isSecond)
+    : second(isSecond), script("", isSecond), log(Environment("PERNAVO_LOG"), isSecond ? "segundo  " : "principal") {
+  ReadScript();
+}
+void PP_Dev::ReadScript() {
   const auto file = Environment("PERNAVO_SCRIPT");
+  std::error_code missing;  // the script itself tells that
+  const auto now = std::filesystem::last_write_time(file, missing);
+  if (written == now) return;
+  script = Script(file, second);
+  oldTables = List(script.settings.Text("redes"));
+  keys = List(script.settings.Text("chaves"));
+  injectionDue = script.settings.Number("injecao") != 0;
+  written = now;
   log.Note("script", file.empty() ? "nenhum: pinpad e cartao comuns" : file);
 }
 

@@ -1,6 +1,7 @@
 // Plays the script: every operation of the pinpad is a start and its polls, or a single call.
 #pragma once
 
+#include <filesystem>
 #include <functional>
 #include <set>
 #include <string>
@@ -11,7 +12,10 @@
 
 struct PP_Dev {
   explicit PP_Dev(bool second);
+  void ReadScript();  // again when the file has changed; throws as simulator::Script does
 
+  const bool second;
+  std::filesystem::file_time_type written;  // the script
   simulator::Script script;
   simulator::Log log;
   bool tried = false, open = false;
@@ -23,7 +27,7 @@ struct PP_Dev {
   int inReader = 0;  // polls until the customer takes his card out
 
   std::set<std::string> oldTables, keys;  // networks; "mode:index"
-  bool injectionDue;
+  bool injectionDue = false;
   std::string keyAsked;
   unsigned serial = 0;  // of DUKPT
 };

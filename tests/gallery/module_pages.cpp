@@ -3,11 +3,29 @@
 #include "modules/acquirers/marlo/marlo.h"
 #include "modules/acquirers/quenta/quenta.h"
 #include "modules/cheque/cheque/cheque.h"
+#include "modules/generic/generico.h"
 #include "modules/gift/gift/gift.h"
 #include "modules/loyalty/tevri/tevri.h"
 #include "modules/pharmacy/hervo/hervo.h"
 #include "modules/privatelabel/xerla/xerla.h"
 #include "tests/gallery/gallery.h"
+
+namespace {
+struct TFormulario : modelo::TModulo {
+  TFormulario() : TModulo("Galeria.bpl", "Galeria - v") {}
+};
+
+constexpr TDescritorTransacao Trn{32, 1, {KALVOR_CARTAO}};
+struct TFrmCompleto_Trn : modelo::TFrmTaxa_Trn<modelo::TFrmTrn_Mod<modelo::TFrmMod>> {  // everything that may be asked
+  modelo::CodPreAutorizacao edCodPreAutorizacao{pnCaptura};
+  modelo::CodigoPlano edCodigoPlano{pnCaptura};
+  modelo::ValorSaque edValorSaque{pnCaptura};
+  modelo::Documento documento{pnCaptura};
+  modelo::DadosAdicionais edDadosAdicionais{pnCaptura};
+  modelo::DataEmbarque edDtEmbarque{pnCaptura};
+};
+constexpr auto kTudo = "CPRE:1;CPLANO:1;DOC:1;DADOSADIC:1;DATAEMB:1;VLENT:1;";
+}  // namespace
 
 using Campos = std::initializer_list<std::pair<unsigned, Valor>>;
 
@@ -22,7 +40,22 @@ static std::function<void()> Tela(int (*tela)(ui::Form*), std::vector<std::pair<
 }
 
 std::vector<Page> ModulePages() {
+  using generico::TGenericoMain;
+  constexpr std::pair<unsigned, const char*> kValor{DORSEL_VALOR_TOTAL, "123,45"};
   return {
+      {"Credito a vista",
+          Tela<TGenericoMain>(generico::FrmVis_Crd_SJuros, {{KALVOR_SERVICO_5, "CMAT:1;DOC:1;"}, kValor})},
+      {"Credito parcelado", Tela<TGenericoMain>(generico::FrmEst_CrdPar, {{KALVOR_VALOR_ENTRADA_MINIMO, 1}, kValor})},
+      {"Credito com tudo",
+          Tela<TGenericoMain>(generico::FrmCpr_AdmCrdPar,
+              {{KALVOR_SERVICO_5,
+                   "CPRE:1;CPLANO:1;RMED:1;CRM:1;DOC:1;DADOSADIC:1;DATAEMB:1;CICLOS:1;CMAT:1;TPAG:1;VLENT:1;"},
+                  {KALVOR_MODO_COLETA, "001"}, {10120, 1000}, kValor}),
+          [](auto& op) { op.Types("1000\r123\r12\r2\r"); }},
+      {"Menu de credito", Tela<TGenericoMain>(generico::FrmCred_Mnu, {{20004, "1;31;12;82"}})},
+      {"Menu de debito", Tela<TGenericoMain>(generico::FrmDeb_Mnu, {{20004, "11;22"}})},
+      {"Debito a vista", Tela<TGenericoMain>(generico::FrmVis_Deb,
+                             {{KALVOR_SERVICO_5, "TDEB:11;"}, {KALVOR_TRANSACOES_HABILITADAS_CARTAO, "2"}, kValor})},
       {"Menu de cancelamento", Tela<quenta::TQuentaMain>(quenta::FrmCnc_Mnu)},
       {"Cancelamento", Tela<quenta::TQuentaMain>(quenta::FrmCnc_Mnu),
           [](auto& op) { op.Types("2").Types("15000\r1506"); }},
@@ -34,6 +67,32 @@ std::vector<Page> ModulePages() {
       {"Resgate de pontos", Tela<tevri::TTevriMain>(tevri::FrmResgatePonto_Crd)},
       {"Recusa", Tela<tevri::TTevriMain>(tevri::FrmResgatePonto_Crd),
           [](auto& op) { op.Types("123\r12345678900\r2\r\r"); }},
+      {"Venda com tudo", Tela<TFormulario>(modelo::CriaExecutaForm<modelo::TFrmEst_CrdPar<TFrmCompleto_Trn>>,
+                             {{KALVOR_SERVICO_5, kTudo}, {KALVOR_MODO_COLETA, "001"}, {10120, 1000}})},
+      {"Debito parcelado pela loja",
+          Tela<TFormulario>(modelo::CriaExecutaForm<modelo::TFrmSEnt_ParLoja<TFrmCompleto_Trn, Trn>>,
+              {{KALVOR_INTERVALO_PARCELAS, 30}})},
+      {"Debito parcelado CDC",
+          Tela<TFormulario>(modelo::CriaExecutaForm<modelo::TFrmCpr_ParAdm<TFrmCompleto_Trn, Trn>>)},
+      {"Perguntas do host",
+          Tela<TFormulario>(
+              [](ui::Form*) { return int(modelo::VerificaTrataCamposPerguntas(*ui::CreateForm<modelo::TFrmMod>())); },
+              {{KALVOR_SERVICO_5,
+                  "PERG:01,Quilometragem,10101,1,7;02,Data da revisao,10103,0,10;03,Tanque cheio,10104,1,1;"}}),
+          [](auto& op) { op.Types("45210\r1506"); }},
+      {"Produtos do cartao", Tela<TFormulario>([](ui::Form*) {
+         return int(modelo::FrmSel_Produtos("PRODUTOS AUTORIZADOS",
+             {3, 2,
+                 {{"45", "GASOLINA ADITIVADA", "10", "5990"}, {"46", "ETANOL COMUM", "20", "3990"},
+                     {"112", "TROCA DE OLEO", "1", "18000"}}}));
+       }),
+          [](auto& op) { op.Types("\r2"); }},
+      {"Parcelas da consulta",
+          Tela<TFormulario>([](ui::Form*) { return int(modelo::FrmImprime_Mod("CONSULTA DE PARCELAS")); },
+              {{KALVOR_CUPOM_CONSULTA,
+                   "00001234500000150            0107              02020199000000620000030250000000420000"},
+                  {KALVOR_SERVICO_V, "000614101530000000123000000000000001AUT123                   BANDEIRA"},
+                  {KALVOR_CARTAO, "1234567890123456=2512"}})},
       {"Escolha de uma linha",
           [] {
             FrmSelecOpcao("PRODUTOS", {"Recarga R$ 15,00", "Recarga R$ 20,00"});

@@ -1,0 +1,131 @@
+#include "modules/generic/collectors.h"
+
+#include "modules/templates/templates.h"
+
+namespace generico {
+using namespace modelo;
+
+using TFrmColetaCampo_Mod = modelo::TFrmColetaCampo_Mod<TFrmMod>;
+template <class F>
+static bool Coleta() {
+  return CreateForm<F>()->ShowModal() == mrOk;
+}
+
+// ---- products
+
+struct TFrmColetaCampoQtde : TFrmColetaCampo_Mod {
+  Label lbQtdeProdutos{pnCaptura, Msg(1486)};
+  Ligado<Edit> edQtdeProdutos{DORSEL_QTD_PRODUTOS, pnCaptura, 3, Msg(1489), PermiteNumerico_BS_Enter};
+  TFrmColetaCampoQtde() { lbTitulo.Caption = Msg(1854); }
+  bool ValidaCamposForm() override {
+    auto maximo = Numero(VerificaServico5String("PRODQ:"), 0), n = Numero(edQtdeProdutos.Text(), 0);
+    return (n >= 1 && n <= maximo) || Recusa(Formata(Msg(1312), {1, maximo}), edQtdeProdutos);
+  }
+};
+bool FrmColetaCampoQtde() { return Coleta<TFrmColetaCampoQtde>(); }
+
+struct TFrmColetaCampoEAN : TFrmColetaCampo_Mod {
+  Label lbEAN{pnCaptura, Msg(1841)};
+  Ligado<Edit> edEAN{KALVOR_EAN_DIGITADO, pnCaptura, 13, Msg(1842), PermiteNumerico_BS_Enter};
+  TFrmColetaCampoEAN() { lbTitulo.Caption = Msg(1840); }
+  void IniciaCamposForm() override {}  // the code of the product before
+  bool ValidaCamposForm() override { return Completo(edEAN, 1843); }
+
+ protected:
+  bool Completo(Edit& codigo, int mensagem) {  // what was typed stays, for the missing digit
+    if (Trim(codigo.Text()).size() >= 13) return true;
+    Caixa(Msg(mensagem), bxInfo);
+    return false;
+  }
+};
+bool FrmColetaCampoEAN() { return Coleta<TFrmColetaCampoEAN>(); }
+
+// ---- what identifies a card
+
+struct TFrmColetaCampoEAN13CodProd : TFrmColetaCampoEAN {
+  Label lbCodProd{pnCaptura, Msg(632)};
+  Edit edCodProd{pnCaptura, 8, Msg(1842), PermiteNumerico_BS_Enter};
+  TFrmColetaCampoEAN13CodProd() { lbTitulo.Caption = Msg(2086); }
+  bool ValidaCamposForm() override {
+    return TFrmColetaCampoEAN::ValidaCamposForm() &&
+           (edCodProd.Text().size() >= 8 || Recusa(1147, edCodProd, bxWarning));
+  }
+  bool GravaCamposKalvor() override {
+    auto cartao = edEAN.Text() + '\4' + edCodProd.Text();
+    return TFrmColetaCampoEAN::GravaCamposKalvor() &&
+           Grava({{KALVOR_TIPO_OPERACAO_CARTAO, 5}, {KALVOR_CARTAO, cartao}});
+  }
+};
+bool FrmColetaCampoEAN13CodProd() { return Coleta<TFrmColetaCampoEAN13CodProd>(); }
+
+struct TFrmColetaCampoCodigoUnitario : TFrmColetaCampoEAN {
+  TFrmColetaCampoCodigoUnitario() {
+    auto tamanho = int(IniFile("ClienteTrn.ini").Number("Gift", "TamanhoColetaCodigoUnitario"));
+    lbTitulo.Caption = Msg(2250);
+    lbEAN.Caption = Msg(2249);
+    edEAN.Hint = Msg(2252);
+    edEAN.MaxLength = tamanho > 0 ? tamanho : 16;
+  }
+  bool ValidaCamposForm() override { return Completo(edEAN, 2251); }
+  bool GravaCamposKalvor() override {
+    return Grava({{KALVOR_TIPO_OPERACAO_CARTAO, 5}, {KALVOR_CARTAO, Trim(edEAN.Text())}});
+  }
+};
+bool FrmColetaCampoCodigoUnitario() { return Coleta<TFrmColetaCampoCodigoUnitario>(); }
+
+struct TFrmColetaCampoCodBarra : TFrmColetaCampo_Mod {
+  Label lbDoc{pnCaptura, Msg(726)};
+  Edit EdDoc{pnCaptura, 48, Msg(264), PermiteNumerico_BS_Enter};
+  bool ValidaCamposForm() override {
+    auto codigo = EdDoc.Text();
+    if (codigo.empty()) return Recusa(278, EdDoc);
+    return codigo.find_first_not_of('0') != std::string::npos || Recusa(846, EdDoc, bxWarning);
+  }
+};
+bool FrmColetaCampoCodBarra(bool fatura) {
+  auto form = CreateForm<TFrmColetaCampoCodBarra>();
+  form->lbTitulo.Caption = Msg(fatura ? 2513 : 2086);
+  return form->ShowModal() == mrOk &&
+         Grava({{KALVOR_TIPO_OPERACAO_CARTAO, fatura ? 4 : 3}, {KALVOR_CARTAO, form->EdDoc.Text()}});
+}
+
+// ---- the value of a card
+
+struct TFrmColetaValorRecarregado : TFrmColetaCampo_Mod {
+  Label lbValorMinimo{pnCaptura, Msg(983)};
+  Ligado<EditValor> edValorMinimo{DORSEL_ATIVACAO_GIFT_2, pnCaptura, 12, ""};
+  Label lbValorMaximo{pnCaptura, Msg(984)};
+  Ligado<EditValor> edValorMaximo{DORSEL_ATIVACAO_GIFT_3, pnCaptura, 12, ""};
+  Label lbValorFaceRecarregado{pnCaptura, Msg(2165)};
+  EditValor edValorFaceRecarregado{pnCaptura, 12, Msg(26)};
+  unsigned cartao = 0;
+
+  TFrmColetaValorRecarregado() { lbTitulo.Caption = Msg(2163); }
+  void IniciaCamposForm() override {
+    TFrmColetaCampo_Mod::IniciaCamposForm();
+    edValorMinimo.Enabled = edValorMaximo.Enabled = false;
+  }
+  bool ValidaCamposForm() override {
+    auto valor = Numero(edValorFaceRecarregado.Centavos(), 0);
+    auto minimo = Numero(edValorMinimo.Valor(), 0), maximo = Numero(edValorMaximo.Valor(), 0);
+    if (edValorFaceRecarregado.Text().empty()) return Recusa(26, edValorFaceRecarregado);
+    auto faixa = {Valor(Dollar(std::to_string(minimo))), Valor(Dollar(std::to_string(maximo)))};
+    return (valor >= minimo && valor <= maximo) || Recusa(Formata(Msg(1501), faixa), edValorFaceRecarregado);
+  }
+  bool GravaCamposKalvor() override {
+    auto valor = edValorFaceRecarregado.Centavos();
+    Grava(KALVOR_RESPOSTA_PERGUNTA_4, valor, cartao);
+    Grava(DORSEL_VALOR_RECARGA, valor);
+    Grava(1373, edValorMinimo.Valor(), cartao);
+    Grava(DORSEL_VALOR_LIMITE, edValorMaximo.Valor(), cartao);
+    Limpa({DORSEL_ATIVACAO_GIFT_2, DORSEL_ATIVACAO_GIFT_3});
+    return true;
+  }
+};
+bool FrmColetaValorRecarregado(unsigned cartao) {
+  auto form = CreateForm<TFrmColetaValorRecarregado>();
+  form->cartao = cartao;
+  return form->ShowModal() == mrOk;
+}
+
+}  // namespace generico

@@ -1,0 +1,53 @@
+// The menu with which every debit sale begins.
+#include "modules/generic/generico.h"
+
+namespace generico {
+
+struct TFrmDeb_Mnu : TFrmMnu_Mod {
+  void IniciaFormularioMenu() override {
+    lbTitulo.Caption = Msg(421);
+    opcoes = {
+        {Msg(351), FrmVis_Deb,
+            TransacoesHabilitadas(
+                KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, DORSEL_TRANSACAO_HABILITADA_DEBITO_AVISTA)},
+        {Msg(353), FrmPrd_Deb,
+            TrataServicoC_TransacoesHabilitadasTerminal(14) &&
+                TransacoesHabilitadas(
+                    KALVOR_TRANSACAO_HABILITADA_CARTAO_PREDATADA, DORSEL_TRANSACAO_HABILITADA_DEBITO_PREDATADO)},
+        {Msg(352), [this] { FrmDebParcelado(this, FrmCEnt_ParLoja, FrmSEnt_ParLoja); },
+            TrataServicoC_TransacoesHabilitadasTerminal(11) && DebitoParceladoHabilitado()},
+        {Msg(354), &TFrmDeb_Mnu::CompraCDC,
+            TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_VENDA_CDC, DORSEL_TRANSACAO_HABILITADA_VENDA_CDC)},
+        {Msg(357), FrmCon_ParAdm,
+            TransacoesHabilitadas(
+                KALVOR_TRANSACAO_HABILITADA_CARTAO_CONSULTA_CDC, DORSEL_TRANSACAO_HABILITADA_CONSULTA_CDC)},
+        {Msg(1836),
+            [this] {
+              Com({{KALVOR_TIPO_DEBITO, "1"}}, FrmVisPrePago_Deb);
+            },
+            VerificaServico4("11") || VerificaServico4("10")},
+        {Msg(1502),
+            [this] {
+              Com({{KALVOR_TIPO_DEBITO, "1"}}, FrmVis_PrePago);
+            },
+            VerificaServico4("22") || VerificaServico4("73")},
+        {Msg(2154),
+            [this] {
+              Com({{KALVOR_TIPO_TRANSACAO, "58"}, {KALVOR_TIPO_FUNCAO, "97"}}, FrmVis_Deb);
+            },
+            VerificaServico4("97")},
+    };
+  }
+  void Com(std::initializer_list<std::pair<unsigned, Valor>> campos, Tela* venda) {
+    Grava(campos);
+    venda(this);
+  }
+  void CompraCDC() {
+    if (TrataServicoQ_031_TransacaoProduto("042", Msg(429))) return void(FrmCpr_ParAdm(this));
+    EnviaArquivoErroPDV(255, Msg(801));
+    ModalResult = mrOk;
+  }
+};
+int FrmDeb_Mnu(Form* chamador) { return CriaExecutaForm<TFrmDeb_Mnu>(chamador); }
+
+}  // namespace generico

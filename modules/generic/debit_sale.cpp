@@ -1,0 +1,59 @@
+// The debit sale at once: account and withdrawal, where host and terminal offer them.
+#include "modules/generic/generico.h"
+
+namespace generico {
+
+enum Textos : unsigned { kLitros };  // occurrences of KALVOR_TEXTO_MODULO
+
+constexpr TDescritorTransacao TrnDebitoVista{32, 1,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD,
+        {KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, KALVOR_VALOR_SAQUE,
+        {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"}, {DORSEL_DADOS_ADICIONAIS, "TDEB:"},
+        {KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO}, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO},
+        KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, {KALVOR_TIPO_TRANSACAO, "TRN:"}, {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"},
+        {DORSEL_KM, "KM:"}, {KALVOR_TEXTO_MODULO, Vez(kLitros)}, {DORSEL_MATRICULA, "MATR:"}, {DORSEL_PLACA, "PLACA:"},
+        {KALVOR_DATA_EMBARQUE, "DATAEMB:", 5}, {KALVOR_DATA_VENCIMENTO_CARTAO, "DATAVENC:"}, {KALVOR_PERGUNTAS, JUNTO},
+        {KALVOR_BLCRP, ""}, {KALVOR_DADOS_EMV, JUNTO}}};
+
+class TFrmDeb_Trn : public TFrmTaxa_Trn<TFrmTrn_Mod> {
+ public:
+  ValorSaque edValorSaque{pnCaptura};
+  DataEmbarque edDtEmbarque{pnCaptura};
+};
+
+struct TipoConta : ListaLigada {  // "TDEB:": 1 savings, 10 current account, 11 as the operator says
+  explicit TipoConta(Panel& painel) : ListaLigada({DORSEL_DADOS_ADICIONAIS, 1308}, painel, Msg(622), {}, Msg(1638)) {
+    auto contas = Numero(VerificaServico5String("TDEB:"), 0);
+    if (contas == 1 || contas == 11) Items.push_back({"01 - " + Msg(1637), 1});
+    if (contas == 10 || contas == 11) Items.push_back({"10 - " + Msg(1636), 10});
+    Visible = !Items.empty();
+  }
+  void Preenche() override {
+    ItemIndex = 0;
+    Enabled = Items.size() > 1;
+  }
+  bool Grava() override { return !Visible || ::Grava(campo.id, Text().substr(0, 2)); }
+};
+
+class TFrmDebVis_Trn : public TFrmDeb_Trn {
+ public:
+  TipoConta cbTipoConta{pnCaptura};
+  DadosAdicionais edDadosAdicionais{pnCaptura};
+
+  bool GravaCamposKalvor() override {
+    if (!TFrmDeb_Trn::GravaCamposKalvor()) return false;
+    auto produto = LeCampo(DORSEL_CODIGO_PRODUTO), litros = RemoveFormato(LeCampo(DORSEL_LITROS));
+    bool combustivel = VerificaServico5("LITR:", '1') && !produto.empty() && !litros.empty();
+    return Grava(KALVOR_TEXTO_MODULO, combustivel ? "LITR:" + produto + "," + litros : "", kLitros);
+  }
+};
+
+struct TFrmVis_Deb : modelo::TFrmVis_Deb<TFrmDebVis_Trn, TrnDebitoVista> {
+  TFrmVis_Deb() {
+    if (Numero(VerificaServico5String("TDEB:"), 0) <= 0)
+      pDescritorTrn[DORSEL_DADOS_ADICIONAIS].separator = std::uint8_t(JUNTO);
+  }
+};
+int FrmVis_Deb(Form* chamador) { return CriaExecutaForm<TFrmVis_Deb>(chamador); }
+
+}  // namespace generico

@@ -1,0 +1,47 @@
+#include "modules/generic/flash_sale.h"
+
+#include "modules/templates/templates.h"
+
+namespace generico {
+using namespace modelo;
+
+constexpr unsigned kTotalizador = 1297;
+constexpr TDescritorTransacao TrnFlashVenda{85, 0,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, {DORSEL_VALOR_TOTAL, 4}, DORSEL_INDICADOR_FLASH,
+        {KALVOR_REPETIDOR, Tam(1)}, kTotalizador}};
+
+struct TFrmMod_FlashVenda : TFrmMod_Cons {
+  TFrmMod_FlashVenda() : TFrmMod_Cons(TrnFlashVenda, 1535, 1536) {}
+
+  bool Envia() {
+    constexpr int kMaximo = 32;
+    auto n = NumeroDe(DORSEL_INDICADOR_FLASH);
+    if (n > kMaximo) Caixa(Formata(Msg(1539), {1, kMaximo}));
+    if (n <= 0 || n > kMaximo) return false;
+    Converte(unsigned(n), RemoveFormato);
+    pDescritorTrn[KALVOR_REPETIDOR].occurrence = std::uint16_t(n);
+    auto resultado = VerificaAutorizaTransacao();
+    Converte(unsigned(n), Dollar);
+    return resultado == 0 || resultado == 1;
+  }
+
+ private:
+  static void Converte(unsigned n, std::string (*formato)(const std::string&)) {
+    for (unsigned i = 0; i < n; ++i) Grava(kTotalizador, formato(LeCampo(kTotalizador, i)), i);
+  }
+};
+
+void ExecutaFlashVenda() {
+  auto form = CreateForm<TFrmMod_FlashVenda>();
+  form->Show();
+  bool aceita = form->Envia();
+  form->Hide();
+  if (!aceita) {
+    form->Caixa(Msg(1538));
+    return EnviaArquivoErroPDV(255, Msg(1537));
+  }
+  if (Trim(LeCampo(KALVOR_SERVICO_D)).empty()) Grava(DORSEL_MENSAGEM_OPERADOR, "Transação OK"_w);
+  KalvorGravaArquivo();
+}
+
+}  // namespace generico

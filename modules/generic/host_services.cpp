@@ -1,0 +1,60 @@
+// What the host's reply brings besides its yes or no, turned into fields of the answer.
+#include "modules/generic/generico.h"
+
+namespace generico {
+
+// ---- the data of an approved sale: columns, of which an amount counts only above 0
+
+struct Coluna {
+  std::size_t tamanho;
+  unsigned campo;
+  bool valor = true;
+};
+constexpr Coluna kDadosDaVenda[] = {
+    {2, DORSEL_NUM_PARCELAS, false},
+    {11, DORSEL_VALOR_ENTRADA},
+    {5, DORSEL_VALOR_JUROS},
+    {8, DORSEL_DATA_PREDATADO, false},
+    {11, DORSEL_RECEITA_BRUTA},
+    {11, 1295},
+    {5, 1292},
+    {5, 1293},
+    {5, 1294},
+};
+
+void TrataServicoA() {
+  if (NumeroDe(KALVOR_SERVICO_A) == 0) return;
+  Registro dados{LeCampo(KALVOR_SERVICO_A_DADOS)};
+  for (auto& coluna : kDadosDaVenda) {
+    auto texto = dados(coluna.tamanho);
+    auto valor = Numero(texto, 0);
+    if (coluna.valor && valor > 0) Grava(coluna.campo, valor);
+    if (!coluna.valor && !texto.empty()) Grava(coluna.campo, texto);
+  }
+}
+
+void TrataServicoQ_008_ValorAprovado() {
+  if (auto aprovado = ServicoQ("008"); !aprovado.empty()) Grava(DORSEL_VALOR_RECARGA, aprovado);
+}
+
+// ---- questions and products
+
+void VerificaSalvaPergQ031Servico5(const std::string& codigo) {
+  constexpr unsigned kPerguntasDaFuncao = 10399;
+  Limpa({kPerguntasDaFuncao});
+  auto perguntas = CapturaRetornoQ031(codigo, "PERG:");
+  if (perguntas.empty())
+    perguntas = CapturaRetornoQ031(codigo, "LPERG:");
+  else
+    Grava(kPerguntasDaFuncao, "1");
+  if (!perguntas.empty()) AdicionaPrefixoServico5(perguntas);
+}
+
+void TrataServico5PRODQ() {
+  constexpr std::pair<const char*, unsigned> kItens[] = {
+      {"PRODQ:", KALVOR_QTD_ESPERADA}, {"EXP_QTD:", DORSEL_QTD_INGRESSOS}};
+  for (auto [item, campo] : kItens)
+    if (auto valor = VerificaServico5String(item); !Trim(valor).empty()) Grava(campo, valor);
+}
+
+}  // namespace generico

@@ -1,0 +1,37 @@
+// Cards that pay certain products only, fuel above all: what the host asks about them, and what it approves.
+#include "modules/generic/generico.h"
+
+namespace generico {
+
+bool TFrmTrn_Mod::VerificaCamposCapturadosPerguntasFuelCtrl(bool exigeProdutos) {
+  bool capturados = !LeCampo(KALVOR_PRODX).empty() && !LeCampo(KALVOR_RESPOSTA_PERGUNTAS).empty();
+  if (capturados || (bFuelControl && NumeroDe(KALVOR_REDE_DESTINO) == 77)) return true;
+
+  bool semProdutos = VerificaServico5("CONSPRO:", '0') && VerificaServico5("PRODQ:", '0') && VerificaServico5("PERG:");
+  if (!VerificaServico5("PRODX:") && !semProdutos) {
+    TTabela_Produtos tabela;
+    VerificaServico5Produtos("PRODQ:", tabela);
+    VerificaServico5Produtos("PRODC:", tabela);
+    if (tabela.produtos.empty() && tabela.maximo > 0 && exigeProdutos) return Encerra(1586);
+    if (!tabela.produtos.empty() && !FrmSel_Produtos(lbTitulo.Caption, tabela)) return false;
+  }
+  return VerificaTrataCamposPerguntas(*this, std::string(1, '\0'));
+}
+
+bool TFrmTrn_Mod::AceitaOutroValor(long long pedido, long long aprovado) {
+  auto valor = Dollar(std::to_string(aprovado));
+  if (aprovado < pedido) return Caixa(Msg(2058) + valor, bxYesNo | bxInfo) == mrYes;
+  auto funcao = NumeroDe(KALVOR_FUNCAO), entrada = NumeroDe(KALVOR_TIPO_OPERACAO_CARTAO);
+  bool comCliente = (funcao == 3 || funcao == 7) && (entrada == 1 || entrada == 2);
+  return !comCliente || ConfirmaNoPinpad((NumeroDe(DORSEL_VALOR_TAXA) == 1 ? "$" : "R$") + valor);
+}
+void TFrmTrn_Mod::TrataServicoQ_010_ValorAprovadoDiferente() {
+  auto texto = Trim(ServicoQ("010"));
+  if (texto.empty()) return;
+  auto pedido = Numero(RemoveFormato(LeCampo(DORSEL_VALOR_TOTAL)), 0), aprovado = Numero(texto, 0);
+  TrataHabilitaAlteracaoCampoValor();
+  Grava(DORSEL_VALOR_RECARGA, Dollar(texto));
+  if (aprovado != pedido && !AceitaOutroValor(pedido, aprovado)) DesfazValorParcial(801);
+}
+
+}  // namespace generico

@@ -1,0 +1,172 @@
+// Which screen a sale or a pre-authorisation begins with: what the POS asks for stands in the table, what host and
+// terminal say of the card may change it.
+#include <algorithm>
+#include <limits>
+#include <stdexcept>
+
+#include "modules/generic/generico.h"
+
+namespace generico {
+
+static void Recusa(int mensagem) { EnviaArquivoErroPDV(255, Msg(mensagem)); }
+
+// ---- sales
+
+static bool Yomba() { return VerificaServico4("2") || VerificaServico4("21") || VerificaServico4("3"); }
+template <int Codigo>
+static bool Rede() {
+  return NumeroDe(KALVOR_REDE_DESTINO) == Codigo;
+}
+
+enum Prazo { kTodos, kVista, kParcelado };
+constexpr int kOutros = -1;  // any kind of instalments
+struct Condicoes {
+  bool (*quando)() = nullptr;      // otherwise a later row serves the request
+  const char* operacao = nullptr;  // the host must list it among the card's; no private label has it
+  int farmacia = 0;                // must be on in the POS's pharmacy flags
+};
+struct Venda {
+  int tipo;  // KALVOR_TIPO_VENDA
+  Prazo prazo;
+  int parcelamento;  // DORSEL_TIPO_PARCELAMENTO
+  Tela* tela;
+  Condicoes condicoes = {};
+};
+constexpr int kCredito = 0, kDebito = 1, kDebitoCombustivel = 6, kCreditoCombustivel = 7;
+constexpr Venda kVendas[] = {
+    // the first that fits
+    {kCredito, kVista, kOutros, FrmVis_Crd, {.quando = Rede<93>, .farmacia = 1}},
+    {kCredito, kVista, 1, ComReceita<FrmVis_Crd_CJuros>, {.operacao = "1"}},
+    {kCredito, kVista, 11, FrmVisResgatePontos_Crd, {.operacao = "12"}},
+    {kCredito, kVista, kOutros, ComReceita<FrmVis_Crd_SJuros>},
+    {kCredito, kParcelado, 0, ComReceita<FrmEst_CrdPar>},
+    {kCredito, kParcelado, 1, ComReceita<FrmCpr_AdmCrdPar>},
+    {kCredito, kParcelado, 2, FrmCred_CrdCrediario},
+    {kCredito, kParcelado, 16, FrmEst_CrdPar, {.farmacia = 2}},
+    {kCredito, kParcelado, 17, FrmCpr_AdmCrdPar, {.farmacia = 4}},
+    {kCredito, kParcelado, kOutros, FrmWayUp_Cred, {.quando = Rede<277>}},
+    {kCredito, kParcelado, kOutros, FrmYomba_Cred, {.quando = Yomba}},
+    {kCredito, kParcelado, kOutros, FrmCred_Mnu},
+    {kDebito, kTodos, kOutros, FrmDeb_Mnu},
+    {kDebitoCombustivel, kVista, kOutros, FrmVisFuelCtrl_Deb},
+    {kDebitoCombustivel, kParcelado, kOutros, FrmDebFuelCtrl_Mnu},
+    {kCreditoCombustivel, kVista, kOutros, FrmVisFuelCtrl_Crd},
+    {kCreditoCombustivel, kParcelado, 0, FrmParcFuelCtrl_CrdEst},
+    {kCreditoCombustivel, kParcelado, 1, FrmParcFuelCtrl_CrdAdm},
+    {kCreditoCombustivel, kParcelado, kOutros, FrmCredFuelCtrl_Mnu},
+};
+
+static void AbreVenda(long long tipo) {
+  auto parcelas = NumeroDe(DORSEL_NUM_PARCELAS, -1), parcelamento = NumeroDe(DORSEL_TIPO_PARCELAMENTO, -1);
+  auto prazo = parcelas == 0 || parcelas == 1 ? kVista : kParcelado;
+  auto venda = std::ranges::find_if(kVendas, [&](auto& v) {
+    return v.tipo == tipo && (v.prazo == kTodos || v.prazo == prazo) &&
+           (v.parcelamento == kOutros || v.parcelamento == parcelamento) &&
+           (!v.condicoes.quando || v.condicoes.quando());
+  });
+  if (venda == std::end(kVendas)) return Recusa(327);
+  auto& c = venda->condicoes;
+  if (c.farmacia && !TransacoesHabilitadasXFarmacia(c.farmacia)) return TransacaoFarmaciaDesabilitada();
+  if (c.operacao && (PrivateLabel() || !VerificaServico4(c.operacao))) return Recusa(993);
+  venda->tela(nullptr);
+}
+
+// ---- fuel and product cards. False: the POS has its answer
+
+static bool FuelControl() { return VerificaServico5("FUELCTRL:", '1'); }
+
+static bool ConsultaProdutos() {
+  if (!RealizaConsultaProdutosFuelCtrl()) {
+    KalvorGravaArquivo();
+    return false;
+  }
+  return true;
+}
+static bool PossuiCamposObrigatorios() {
+  if (!FuelControl()) return true;
+  TrataServico1BandeiraCartao();
+  return VerificaSeCartaoCombustivelPossuiCamposObrigatorios();
+}
+static bool PerguntaProdutos() {
+  if (!VerificaServico5("PRODX:") || VerificaTrataCampoProdXSAV(Msg(1328), 1)) return true;
+  KalvorGravaArquivo();
+  return false;
+}
+// The host may have authorised less than the products cost.
+static bool AceitaValorDosProdutos() {
+  constexpr unsigned kAprovado = 10322;
+  long long total = 0;
+  for (unsigned i = 0; !Trim(LeCampo(DORSEL_PRODUTO_CODIGO, i)).empty(); ++i)
+    total += Numero(RemoveFormato(LeCampo(DORSEL_PRODUTO_VALOR, i)), 0);
+  auto aprovado = RemoveFormato(LeCampo(kAprovado));
+  if (aprovado.empty() || total == 0 || Numero(aprovado, 0) == total) return true;  // 0: the POS named no prices
+  bool aceita = TrataHabilitaAlteracaoCampoValor();
+  MsgBox(aceita ? Formata(Msg(2067), {Dollar(aprovado)}) : Msg(2065), Estado<TGenericoMain>().TITULO_APLICACAO);
+  if (!aceita) Recusa(2065);
+  return aceita;
+}
+
+// ---- the entries
+
+// A card that was found by the customer's CPF has its first digits from the host.
+static void AgregaBinAoCPF() {
+  auto bin = VerificaServico5String("BIN:"), cartao = LeCampo(KALVOR_CARTAO);
+  bool porCPF = LeCampo(DORSEL_DOCUMENTO_CLIENTE) == "1" && NumeroDe(DORSEL_REDE_DESTINO) == 174;
+  if (porCPF && !bin.empty() && !cartao.empty()) Grava(KALVOR_CARTAO, bin.substr(0, 6) + cartao);
+}
+static long long TipoVenda() {
+  constexpr auto kNenhum = std::numeric_limits<long long>::min();
+  auto tipo = NumeroDe(KALVOR_TIPO_VENDA, kNenhum);
+  if (tipo == kNenhum) throw std::invalid_argument("the kind of sale is no number");
+  return tipo;
+}
+
+static void Vende() {
+  auto& modulo = Estado<TGenericoMain>();
+  TrataHabilitaAlteracaoCampoValor();  // the POS fills either of two fields
+  if (FuelControl()) {
+    TrataServico5TipoVenda();
+    TrataServico5PRODQ();
+    modulo.bTrnConsultaProduto = VerificaServico5("CONSPRO:", '1') && Numero(VerificaServico5String("PRODQ:"), 0) > 0;
+    if (modulo.bTrnConsultaProduto && !ConsultaProdutos()) return;
+  }
+  if (Numero(VerificaServico5String("TCARTAO:"), 0) == 9) Grava(KALVOR_TIPO_CARTAO_CREDITO, "09");
+  if (LeCampo(KALVOR_TIPO_VENDA).empty()) return Recusa(327);
+  if (!PossuiCamposObrigatorios()) return;
+
+  auto tipo = TipoVenda();
+  if (VerificaServico4("25") && tipo == kCredito && LeCampo(DORSEL_COMANDO) == "CVCP")
+    return void(FrmVenda_CreditoProduto(nullptr));
+  AgregaBinAoCPF();
+  if (tipo == kCreditoCombustivel && (!PerguntaProdutos() || (modulo.bTrnConsultaProduto && !AceitaValorDosProdutos())))
+    return;
+  modulo.sCODIGO_REDE_CARTAO = LeCampo(KALVOR_REDE_DESTINO);
+  constexpr int kPrivateLabel = 4;  // sells as a credit card does
+  AbreVenda(tipo == kPrivateLabel ? kCredito : tipo);
+}
+
+static void PreAutoriza() {
+  TrataHabilitaAlteracaoCampoValor();
+  if (FuelControl()) {
+    if (!VerificaServico4("28")) return Recusa(993);
+    TrataServico5TipoVenda();
+    TrataServico5PRODQ();
+    if (VerificaServico5("CONSPRO:", '1') && !ConsultaProdutos()) return;
+  }
+  if (LeCampo(KALVOR_TIPO_VENDA).empty()) return Recusa(327);
+  if (!PossuiCamposObrigatorios() || !PerguntaProdutos()) return;
+  if (!VerificaServico5("PRODX:")) return void(FrmPreAut_Mnu(nullptr));
+  if (AceitaValorDosProdutos()) FrmPreFuelCtrl_Pre(nullptr);
+}
+
+}  // namespace generico
+
+MODULE_ENTRY void ExecutaVenda(int) {
+  generico::TGenericoMain modulo;
+  generico::Vende();
+}
+MODULE_ENTRY void ExecutaPreAutorizacao(int) {
+  generico::TGenericoMain modulo;
+  generico::PreAutoriza();
+}
+MODULE_ENTRY void ExecutaConsultaCheque(int) { generico::Recusa(130); }

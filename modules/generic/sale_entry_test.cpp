@@ -1,0 +1,149 @@
+#include <stdexcept>
+
+#include "fakes/fakes.h"
+#include "modules/generic/generico.h"
+
+namespace generico {
+
+struct SaleEntryTest : fakes::FormTest {
+  using Campos = std::vector<std::pair<unsigned, Valor>>;
+
+  static void Pede(const Campos& campos) {
+    world = {};
+    PresetaResposta();
+    for (auto& [id, valor] : campos) Grava(id, valor);
+  }
+  static std::string Tela() {  // the first that opened, or that would have: "FrmDeb_Mnu"
+    for (auto& linha : world.audit) {
+      if (linha.starts_with("Criou: ")) return linha.substr(7);
+      if (linha.starts_with("Tela ausente: ")) return Separa(Separa(linha, "::")[1], "(")[0];
+    }
+    return "";
+  }
+};
+
+constexpr unsigned kTipo = KALVOR_TIPO_VENDA, kParcelas = DORSEL_NUM_PARCELAS, kForma = DORSEL_TIPO_PARCELAMENTO,
+                   kServico4 = 20004;
+
+TEST_F(SaleEntryTest, TheRequestChoosesTheScreen) {
+  const struct {
+    Campos campos;
+    const char* tela;
+    int mensagem = 801;  // of the answer: the operator leaves a screen at once
+  } cases[] = {
+      // credit at once
+      {{{kTipo, 0}, {kParcelas, 1}}, "FrmVis_Crd_SJuros"},
+      {{{kTipo, 4}, {kParcelas, 0}, {kForma, 7}}, "FrmVis_Crd_SJuros"},
+      {{{kTipo, 0}, {kParcelas, 1}, {KALVOR_REDE_DESTINO, "0093"}}, "FrmVis_Crd"},
+      {{{kTipo, 0}, {kParcelas, 1}, {kForma, 1}, {kServico4, "1"}}, "FrmVis_Crd_CJuros"},
+      {{{kTipo, 0}, {kParcelas, 1}, {kForma, 1}, {kServico4, "12"}}, "", 993},
+      {{{kTipo, 0}, {kParcelas, 1}, {kForma, 11}, {kServico4, "12"}}, "FrmVisResgatePontos_Crd"},
+      {{{kTipo, 0}, {kParcelas, 1}, {kForma, 11}, {kServico4, "12"}, {KALVOR_SERVICO_5, "TCARTAO:9"}}, "", 993},
+      // credit in instalments
+      {{{kTipo, 0}, {kParcelas, 3}, {kForma, 0}}, "FrmEst_CrdPar"},
+      {{{kTipo, 0}, {kParcelas, 3}, {kForma, 1}}, "FrmCpr_AdmCrdPar"},
+      {{{kTipo, 0}, {kForma, 2}}, "FrmCred_CrdCrediario"},
+      {{{kTipo, 0}, {kForma, 16}}, "FrmEst_CrdPar"},
+      {{{kTipo, 0}, {kForma, 17}, {DORSEL_TRANSACOES_HABILITADAS_X, "0001"}}, "FrmCpr_AdmCrdPar"},
+      {{{kTipo, 0}, {KALVOR_REDE_DESTINO, "0277"}, {kServico4, "2"}}, "FrmWayUp_Cred", 993},
+      {{{kTipo, 0}, {kServico4, "21"}}, "FrmYomba_Cred", 993},
+      {{{kTipo, 0}}, "FrmCred_Mnu"},
+      // with a prescription, and of a product
+      {{{kTipo, 0}, {kParcelas, 1}, {KALVOR_SERVICO_5, "PROD:1"}}, "CapturaDadosReceita", 993},
+      {{{kTipo, 0}, {kServico4, "25"}, {DORSEL_COMANDO, "CVCP"}}, "FrmVenda_CreditoProduto", 993},
+      // debit and fuel
+      {{{kTipo, 1}}, "FrmDeb_Mnu"},
+      {{{kTipo, 0}, {KALVOR_SERVICO_5, "FUELCTRL:1;TCARTAO:6"}}, "FrmDebFuelCtrl_Mnu", 993},
+      {{{kTipo, 6}, {kParcelas, 1}}, "FrmVisFuelCtrl_Deb", 993},
+      {{{kTipo, 7}, {kParcelas, 1}}, "FrmVisFuelCtrl_Crd", 993},
+      {{{kTipo, 7}, {kForma, 0}}, "FrmParcFuelCtrl_CrdEst", 993},
+      {{{kTipo, 7}, {kForma, 1}}, "FrmParcFuelCtrl_CrdAdm", 993},
+      {{{kTipo, 7}}, "FrmCredFuelCtrl_Mnu", 993},
+      {{{kTipo, 7}, {KALVOR_SERVICO_5, "FUELCTRL:1;CONSPRO:1;PRODQ:2"}}, "RealizaConsultaProdutosFuelCtrl", 993},
+      // none
+      {{}, "", 327},
+      {{{kTipo, 2}}, "", 327},
+      {{{kTipo, 8}}, "", 327},
+      {{{kTipo, "-1"}}, "", 327},
+  };
+  for (auto& c : cases) {
+    Pede(c.campos);
+    if (c.mensagem == 801) op.Clicks("&9");
+    ExecutaVenda(0);
+    std::string pedido;
+    for (auto& [id, valor] : c.campos) pedido += std::to_string(id) + "=" + valor.texto + " ";
+    EXPECT_EQ(Tela(), c.tela) << pedido;
+    EXPECT_EQ(world.steps, std::vector<std::string>{"answer 255 " + Msg(c.mensagem)}) << pedido;
+  }
+}
+
+TEST_F(SaleEntryTest, APharmacyCardThatIsNotAllowedKeepsTheTextOfTheAnswer) {
+  Pede({{kTipo, 0}, {kForma, 17}, {DORSEL_TRANSACOES_HABILITADAS_X, "1110"}});
+  op.Answers(Msg(992));
+  ExecutaVenda(0);
+  EXPECT_EQ(world.steps, std::vector<std::string>{"answer 255 " + Msg(801)});
+}
+
+TEST_F(SaleEntryTest, WithoutAKindThatIsANumberTheCallFails) {
+  Pede({{kTipo, "x"}});
+  EXPECT_THROW(ExecutaVenda(0), std::invalid_argument);
+}
+
+TEST_F(SaleEntryTest, AFuelSaleNeedsTheProductsOfThePos) {
+  Campos campos{{kTipo, 7}, {DORSEL_FUEL_CONTROL, 1}, {KALVOR_SERVICO_5, "FUELCTRL:1;PRODQ:1;EXP_QTD:3"}};
+  const std::pair<unsigned, int> obrigatorios[] = {
+      {DORSEL_PRODUTO_CODIGO, 820}, {DORSEL_PRODUTO_VALOR, 1392}, {DORSEL_PRODUTO_DESCONTO, 1311}};
+  for (auto [campo, mensagem] : obrigatorios) {
+    Pede(campos);
+    ExecutaVenda(0);
+    EXPECT_EQ(LeCampo(DORSEL_MENSAGEM_OPERADOR), Msg(mensagem));
+    campos.push_back({campo, 1});
+  }
+  EXPECT_EQ(LeCampo(KALVOR_QTD_ESPERADA) + LeCampo(DORSEL_QTD_INGRESSOS), "13");
+}
+
+TEST_F(SaleEntryTest, TheProductsOfACardAreAskedFirst) {
+  Pede({{kTipo, 7}, {KALVOR_SERVICO_5, "PRODX:id=7,dHost=GASOLINA<#>id=8,dHost=ETANOL"}});
+  op.Sees("ETANOL").Clicks("&9");
+  ExecutaVenda(0);
+  EXPECT_EQ(world.steps, std::vector<std::string>{"answer 255 " + Msg(801)});
+}
+
+TEST_F(SaleEntryTest, ACustomersDocumentGetsTheFirstDigitsOfHisCard) {
+  Campos campos{{kTipo, 1}, {KALVOR_SERVICO_5, "CRYPTOBIN:999999;BIN:12345678"}, {KALVOR_CARTAO, "11111111111"},
+      {DORSEL_DOCUMENTO_CLIENTE, 1}, {DORSEL_REDE_DESTINO, "0174"}};
+  for (auto* cartao : {"12345611111111111", "11111111111"}) {
+    Pede(campos);
+    op.Clicks("&9");
+    ExecutaVenda(0);
+    EXPECT_EQ(LeCampo(KALVOR_CARTAO), cartao);
+    campos.back().second = "0175";
+  }
+}
+
+TEST_F(SaleEntryTest, APreAuthorisationOfProductsComparesTheirValue) {
+  Campos campos{{kTipo, 7}, {kServico4, "28"}, {DORSEL_PRODUTO_CODIGO, 7}, {DORSEL_PRODUTO_VALOR, 3000},
+      {KALVOR_SERVICO_5, "FUELCTRL:1;PRODX:id=7,dHost=GASOLINA,vt=2500"}};
+  Pede(campos);
+  op.Answers(Msg(2065));
+  ExecutaPreAutorizacao(0);
+  EXPECT_EQ(world.steps, std::vector<std::string>{"answer 255 " + Msg(2065)});
+
+  campos.push_back({DORSEL_VALOR_APROVADO, 1});
+  Pede(campos);
+  op.Answers("Valor Aprovado R$ 25,00.");
+  ExecutaPreAutorizacao(0);
+  EXPECT_EQ(Tela(), "FrmPreFuelCtrl_Pre");
+
+  Pede({{kTipo, 0}});
+  ExecutaPreAutorizacao(0);
+  EXPECT_EQ(Tela(), "FrmPreAut_Mnu");
+  Pede({{KALVOR_SERVICO_5, "FUELCTRL:1"}});
+  ExecutaPreAutorizacao(0);
+  EXPECT_EQ(world.steps, std::vector<std::string>{"answer 255 " + Msg(993)});
+  Pede({});
+  ExecutaConsultaCheque(0);
+  EXPECT_EQ(world.steps, std::vector<std::string>{"answer 255 " + Msg(130)});
+}
+
+}  // namespace generico

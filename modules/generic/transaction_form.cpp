@@ -1,0 +1,72 @@
+// The confirm road of every card transaction of this module, and its PIN.
+#include "modules/generic/generico.h"
+
+namespace generico {
+
+void TFrmTrn_Mod::FormShow() {
+  constexpr int kRegistroPinpad = 207;
+  VerificaEnvioEstatisticaPinpad(*this, kRegistroPinpad);
+  modelo::TFrmTrn_Mod<TFrmMod>::FormShow();
+}
+
+// A sale that the POS asks for under a special code, such as the payment of a booklet, says so to the host. Any other
+// must not.
+bool TFrmTrn_Mod::GravaCamposKalvor() {
+  constexpr unsigned kServico4 = 20004;
+  if (!modelo::TFrmTrn_Mod<TFrmMod>::GravaCamposKalvor()) return false;
+  auto especial = LeCampo(DORSEL_TRATAMENTO_ESPECIAL);
+  bool pedida = !especial.empty() && especial == LeCampo(kServico4), carne = LeCampo(KALVOR_TIPO_FUNCAO) == "97";
+  if (NumeroDe(KALVOR_FUNCAO) == 3 && (pedida || carne)) return Grava(DORSEL_TRATAMENTO_ESPECIAL_UTILIZADO, "1");
+  Limpa({KALVOR_TIPO_TRANSACAO});
+  return true;
+}
+
+void TFrmTrn_Mod::Estrada() {
+  VerificaMontaDadosRealizaBaixaTecnica(*this);
+  if (!CriptografaDadosPrefixoBLCRP()) {
+    ModalResult = mrCancel;
+    return;
+  }
+  if (!ValidaCamposForm() || !VerificaTrataCamposPerguntas(*this, std::string(1, '\0')) || !ProcessaCartao()) return;
+  EnviaCartao();
+  if (!VerificaReferida()) return;
+  if (Resultado() == 0) {
+    if (modulo.NumeroViasCupom > 0 && NumeroDe(KALVOR_SERVICO_I) > 0) KalvorSetaViasCupomModulo(modulo.NumeroViasCupom);
+    TrataServicoA();
+  }
+  MostraServicoFinaliza(2398);
+  TrataRespostaTransacao();
+  TrataServicoQ_010_ValorAprovado();
+  TrataServicoQ_008_ValorAprovado();
+  FinalizaChip();
+}
+
+void TFrmTrn_Mod::EstradaSmartNet() {
+  constexpr unsigned kVersao = 10323;
+  constexpr TDescritorTransacao TrnFinalizaPagamento_CancelamentoPagamento_SmartNet{240, 2,
+      {{KALVOR_REDE_DESTINO, ""}, KALVOR_HORA_ADM, KALVOR_INDICADOR_TRANSACAO, KALVOR_SUBFUNCAO, kVersao,
+          KALVOR_DADOS_CHIP_INDICADOR, KALVOR_PERGUNTAS}};
+  if (!ValidaCamposForm() || !GravaCamposKalvor()) return;
+  if (EnviaCartao() == 0) {
+    LerCartaoSmartNet(lbTitulo.Caption);
+    pDescritorTrn = TrnFinalizaPagamento_CancelamentoPagamento_SmartNet;
+    VerificaAutorizaTransacao();
+    MostraServicoFinaliza(2398);
+    TrataServicoQ_010_ValorAprovado();
+  }
+  Encerra();
+}
+
+bool TFrmMod::VerificaCapturaSenha() {
+  auto prefixo = VerificaServico5String("CRYPTOBIN:"), cartao = LeCampo(KALVOR_CARTAO);
+  bool reescreve = NumeroDe(KALVOR_REDE_DESTINO) == 17 && !prefixo.empty() && cartao.size() > 2;
+  if (reescreve && cartao != modulo.cartaoDaSenha) {  // once: the operator may confirm again
+    modulo.cartaoDaSenha = prefixo + cartao.substr(0, cartao.size() - 2);
+    Grava(KALVOR_CARTAO, modulo.cartaoDaSenha);
+  }
+  bool capturada = modelo::TFrmMod::VerificaCapturaSenha();
+  if (LeCampo(KALVOR_TIPO_OPERACAO_CARTAO) == "22") Grava(KALVOR_TIPO_OPERACAO_CARTAO, "1");
+  return capturada;
+}
+
+}  // namespace generico

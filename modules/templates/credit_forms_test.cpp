@@ -1,0 +1,92 @@
+#include "modules/templates/credit_forms.h"
+
+#include "fakes/fakes.h"
+#include "modules/templates/document_edit.h"
+#include "modules/templates/extra_data.h"
+
+namespace {
+using namespace modelo;
+
+constexpr TDescritorTransacao TrnCompra{
+    56, 1, {KALVOR_TIPO_FINANCIAMENTO, DORSEL_TIPO_PARCELAMENTO, DORSEL_NUM_PARCELAS, DORSEL_VALOR_ENTRADA}};
+
+struct TFrmCrd_Trn : TFrmTaxa_Trn<TFrmTrn_Mod<TFrmMod>> {
+  TFrmCrd_Trn() { pDescritorTrn = TrnCompra; }
+};
+struct TFrmCompleto_Crd : TFrmCrd_Trn {
+  CodPreAutorizacao edCodPreAutorizacao{pnCaptura};
+  CodigoPlano edCodigoPlano{pnCaptura};
+  ValorSaque edValorSaque{pnCaptura};
+  Documento documento{pnCaptura};
+  DadosAdicionais edDadosAdicionais{pnCaptura};
+  DataEmbarque edDtEmbarque{pnCaptura};
+  TFrmCompleto_Crd() { edValorSaque.Permite(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA); }
+};
+
+struct CreditTest : fakes::FormTest {
+  TModulo modulo{"Teste.bpl", "Teste - v"};
+};
+
+TEST_F(CreditTest, TheHostIsToldTheKindOfSale) {
+  const struct {
+    Tela* tela;
+    const char *minimo, *digitado, *mensagem;
+  } cases[] = {
+      {CriaExecutaForm<TFrmVis_Crd<TFrmCrd_Trn>>, "1", "", "56:4|0|1||"},
+      {CriaExecutaForm<TFrmEst_CrdPar<TFrmCrd_Trn>>, "0", "3\r\r", "56:4|0|3|0|"},
+      {CriaExecutaForm<TFrmEst_CrdPar<TFrmCrd_Trn>>, "1", "3\r1000\r\r", "56:7|0|3|1000|"},
+      {CriaExecutaForm<TFrmCpr_AdmCrdPar<TFrmCrd_Trn>>, "1", "3\r\r\r", "56:3|1|3|0|"},
+      {CriaExecutaForm<TFrmCpr_AdmCrdPar<TFrmCrd_Trn>>, "1", "3\r1000\r\r", "56:6|1|3|1000|"},
+  };
+  for (auto& c : cases) {
+    world = {};
+    Grava({{DORSEL_VALOR_TOTAL, 9000}, {KALVOR_VALOR_ENTRADA_MINIMO, c.minimo}});
+    op.Types(c.digitado);
+    EXPECT_EQ(c.tela(nullptr), mrOk);
+    EXPECT_EQ(world.messages, std::vector<std::string>{c.mensagem});
+  }
+}
+TEST_F(CreditTest, TheNumberOfInstalmentsOfThePosIsFixed) {
+  Grava({{DORSEL_VALOR_TOTAL, 9000}, {DORSEL_NUM_PARCELAS, 12}, {KALVOR_NUM_MAX_PARCELAS, 10}});
+  op.Answers(Msg(320)).Clicks("Retorna");
+  EXPECT_EQ((CriaExecutaForm<TFrmEst_CrdPar<TFrmCrd_Trn>>()), mrCancel);
+}
+
+TEST_F(CreditTest, OnlyWhatIsAskedIsShownAndSent) {
+  Grava({{DORSEL_VALOR_TOTAL, 9000}, {DORSEL_CODIGO_PLANO, 3}, {DORSEL_CPF_CNPJ, "x"}, {KALVOR_VALOR_SAQUE, "T:1"}});
+  EXPECT_EQ(CriaExecutaForm<TFrmCompleto_Crd>(), mrOk);  // nothing to type
+  for (auto campo : {DORSEL_CODIGO_PLANO, DORSEL_CPF_CNPJ, KALVOR_VALOR_SAQUE}) EXPECT_EQ(LeCampo(campo), "") << campo;
+
+  world = {};
+  Grava({{DORSEL_VALOR_TOTAL, 9000}, {KALVOR_TRANSACOES_HABILITADAS_CARTAO, "2"},
+      {KALVOR_SERVICO_5, "CPRE:1;CPLANO:1;DOC:1;DADOSADIC:1,TMAX=3;DATAEMB:1;"}});
+  op.Types("123\r\r\r1\r12345678900\rabcd\r16062024\r\r").Answers(Msg(812));
+  op.Types("12\r1250\r").Clicks("Confirma").Answers(Msg(803)).Types("12345678909\r").Clicks("Confirma");
+  EXPECT_EQ(CriaExecutaForm<TFrmCompleto_Crd>(), mrOk);
+  EXPECT_EQ(LeCampo(KALVOR_COD_AUTORIZACAO), "CAUT:123");
+  EXPECT_EQ(LeCampo(DORSEL_CODIGO_PLANO), "00012");
+  EXPECT_EQ(LeCampo(KALVOR_VALOR_SAQUE), "T:1250");
+  EXPECT_EQ(LeCampo(DORSEL_CPF_CNPJ), "12345678909");
+  EXPECT_EQ(LeCampo(KALVOR_DADOS_ADICIONAIS), "abc");
+  EXPECT_EQ(LeCampo(KALVOR_DATA_EMBARQUE), "16062024");
+}
+TEST_F(CreditTest, TheDocumentOfThePosIsCheckedAndSent) {
+  Grava({{DORSEL_VALOR_TOTAL, 9000}, {KALVOR_SERVICO_5, "DOC:1;"}, {DORSEL_CPF_CNPJ, "11222333000181"}});
+  op.Sees("11222333000181").Types("\r\r");
+  EXPECT_EQ(CriaExecutaForm<TFrmCompleto_Crd>(), mrOk);
+  EXPECT_EQ(LeCampo(DORSEL_CPF_CNPJ), "11222333000181");
+}
+
+TEST_F(CreditTest, AMenuOffersWhatTheRequestLeavesOpen) {
+  const struct { const char *parcelas, *oferecidas; } cases[] = {{"", "1111"}, {"1", "1000"}, {"3", "0111"}};
+  for (auto& c : cases) {
+    Grava(DORSEL_NUM_PARCELAS, c.parcelas);
+    std::string oferecidas;
+    for (bool b : {CreditoHabilitado(Rota::vista), CreditoHabilitado(Rota::loja),
+             CreditoHabilitado(Rota::administradora), ConsultaParcelasHabilitada()})
+      oferecidas += b ? '1' : '0';
+    EXPECT_EQ(oferecidas, c.oferecidas) << c.parcelas;
+  }
+}
+
+}  // namespace

@@ -1,0 +1,109 @@
+#include "modules/templates/debit_forms.h"
+
+#include "fakes/fakes.h"
+
+namespace {
+using namespace modelo;
+
+constexpr TDescritorTransacao TrnDebito{32, 1, {KALVOR_VALOR_SAQUE, KALVOR_TIPO_GARANTIA}};
+
+struct TFrmDeb_Trn : TFrmTaxa_Trn<TFrmTrn_Mod<TFrmMod>> {
+  ValorSaque edValorSaque{pnCaptura};
+};
+
+struct DebitTest : fakes::FormTest {
+  DebitTest() { Grava({{DORSEL_VALOR_TOTAL, 10000}, {10121, "20240731"}, {10122, "20240731"}}); }
+  static std::string Datas() {
+    std::string datas;
+    for (unsigned i = 0; !LeCampo(DORSEL_DATA_PREDATADO, i).empty(); ++i)
+      datas += LeCampo(DORSEL_DATA_PREDATADO, i) + " " + LeCampo(DORSEL_VALOR_ENTRADA, i) + ";";
+    return datas;
+  }
+  TModulo modulo{"Teste.bpl", "Teste - v"};
+};
+
+TEST_F(DebitTest, CashIsPaidOutWhereTheTerminalAllowsIt) {
+  Grava(KALVOR_TRANSACOES_HABILITADAS_CARTAO, "2");
+  op.Types("1250\r\r");
+  EXPECT_EQ((CriaExecutaForm<TFrmVis_Deb<TFrmDeb_Trn, TrnDebito>>()), mrOk);
+  EXPECT_EQ(world.messages, std::vector<std::string>{"32:T:1250||"});
+}
+
+TEST_F(DebitTest, APreDatedSaleStaysWithinTheHostsLimit) {
+  Grava({{KALVOR_MODO_COLETA, "00001"}, {KALVOR_DATA_LIMITE_PREDATADO, "20240801"}});
+  op.Sees("01/08/2024").Types("\r\r\r").Answers(Msg(323)).Types("31072024\r\r\r");
+  EXPECT_EQ((CriaExecutaForm<TFrmPrd_Deb<TFrmDeb_Trn, TrnDebito>>()), mrOk);
+  EXPECT_EQ(world.messages, std::vector<std::string>{"32:|G:1|"});
+  EXPECT_EQ(LeCampo(DORSEL_DATA_PREDATADO), "31072024");
+}
+
+struct TFrmPrd_Deb : modelo::TFrmPrd_Deb<TFrmDeb_Trn, TrnDebito> {
+  TFrmPrd_Deb() { aposInversao = kEnviaDeNovo; }
+};
+TEST_F(DebitTest, TheHostDecidesAboutASaleWhoseRiskTheShopTakes) {
+  const struct {
+    const char *segunda, *fim;  // code of the second reply
+  } cases[] = {{"00", "answer 0 "}, {"01", "answer 0 "}, {"51", "answer 51 "}};
+  for (auto& c : cases) {
+    world.steps.clear();
+    world.answered = false;
+    auto responde = [](const char* codigo) {
+      return [=] { Grava({{DORSEL_STATUS_TRANSACAO, codigo}, {KALVOR_SERVICO_V, "SC"}}); };
+    };
+    world.replies = {responde("1"), responde(c.segunda)};
+    op.Types("16062024\r\r").Answers(Msg(1121)).Answers(Msg(1122), mrYes);
+    EXPECT_EQ(CriaExecutaForm<TFrmPrd_Deb>(), mrOk);
+    EXPECT_TRUE(world.steps.back().starts_with(c.fim)) << world.steps.back();
+  }
+}
+
+TEST_F(DebitTest, TheShopsInstalmentsAreWorkedOutHere) {
+  const struct {
+    Tela* tela;
+    const char *digitado, *datas;
+  } cases[] = {
+      {CriaExecutaForm<TFrmCEnt_ParLoja<TFrmDeb_Trn, TrnDebito>>, "3\r15\r\r",
+          "15062024 3334;30062024 3333;15072024 3333;"},
+      {CriaExecutaForm<TFrmSEnt_ParLoja<TFrmDeb_Trn, TrnDebito>>, "2\r15\r\r", "30062024 5000;15072024 5000;"},
+      {CriaExecutaForm<TFrmSEnt_ParLoja<TFrmDeb_Trn, TrnDebito>>, "2\r30\r1\r\r", "15072024 5000;15082024 5000;"},
+  };
+  for (auto& c : cases) {
+    Limpa({DORSEL_NUM_PARCELAS});
+    op.Types(c.digitado);
+    EXPECT_EQ(c.tela(nullptr), mrOk);
+    EXPECT_EQ(Datas(), c.datas);
+  }
+}
+TEST_F(DebitTest, WithoutAnIntervalThereIsNoPlan) {
+  op.Types("2\r\r\r").Answers(Msg(1119)).Clicks("Retorna");
+  EXPECT_EQ((CriaExecutaForm<TFrmCEnt_ParLoja<TFrmDeb_Trn, TrnDebito>>()), mrCancel);
+}
+TEST_F(DebitTest, WhereBothAreAllowedTheOperatorIsAsked) {
+  static std::string aberta;
+  Tela* com = [](Form*) { return aberta = "com", int(mrOk); };
+  Tela* sem = [](Form*) { return aberta = "sem", int(mrOk); };
+  auto abre = [&](const char* cartao) {
+    Grava(KALVOR_TRANSACOES_HABILITADAS_CARTAO, cartao);
+    FrmDebParcelado(nullptr, com, sem);
+    return aberta;
+  };
+  EXPECT_EQ(abre("00000000000010"), "com");
+  EXPECT_EQ(abre("00000000000001"), "sem");
+  op.Answers(Msg(9), mrYes).Answers(Msg(9), mrNo);
+  EXPECT_EQ(abre("00000000000011"), "com");
+  EXPECT_EQ(abre("00000000000011"), "sem");
+  Grava(KALVOR_SERVICO_5, "XINTPARC:1;");
+  EXPECT_EQ(abre("00000000000011"), "sem");
+}
+
+TEST_F(DebitTest, ADownPaymentIsMadeTodayOrNotAtAll) {
+  Grava(DORSEL_VALOR_ENTRADA_ADM, 2000);
+  op.Types("3\r").Sees("20,00").Types("16062024\r").Does([] {
+    EXPECT_EQ(ui::Operator::Screen().find("20,00"), std::string::npos);
+  });
+  op.Types("\r");
+  EXPECT_EQ((CriaExecutaForm<TFrmCpr_ParAdm<TFrmDeb_Trn, TrnDebito>>()), mrOk);
+  EXPECT_EQ(LeCampo(DORSEL_VALOR_ENTRADA_ADM) + LeCampo(DORSEL_DATA_PREDATADO), "16062024");
+}
+
+}  // namespace

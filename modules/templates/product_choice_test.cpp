@@ -1,0 +1,39 @@
+#include "modules/templates/product_choice.h"
+
+#include "fakes/fakes.h"
+
+namespace {
+using namespace modelo;
+
+struct ProductsTest : fakes::FormTest {
+  static std::string Lista(unsigned campo) {
+    std::string valores;
+    for (unsigned i = 0; i < 3; ++i) valores += LeCampo(campo, i) + "|";
+    return valores;
+  }
+  TModulo modulo{"Teste.bpl", "Teste - v"};
+  const TTabela_Produtos tabela{3, 2,
+      {{"000045", "GASOLINA", "10", "0599"}, {"12345678", "UM NOME MAIOR DO QUE A LINHA INTEIRA", "2", "000"},
+          {"7", "ETANOL", "", "0399"}}};
+};
+
+TEST_F(ProductsTest, TheOperatorChoosesAsManyAsMayBeAuthorised) {
+  Grava(DORSEL_PRODUTO_CODIGO, "7");
+  op.Types("\r2\r2\r").Clicks("Confirma").Answers(Formata(Msg(1312), {1, 2})).Clicks("Retorna");
+  EXPECT_FALSE(FrmSel_Produtos("PRODUTOS", tabela));
+  EXPECT_EQ(Lista(DORSEL_PRODUTO_CODIGO), "7|||");
+
+  Grava({{DORSEL_PRODUTO_CODIGO, "12345678"}, {DORSEL_PRODUTO_VALOR, "4321"}});
+  op.Types("\r2\r").Clicks("Confirma");
+  EXPECT_TRUE(FrmSel_Produtos("PRODUTOS", tabela));
+  EXPECT_EQ(Lista(DORSEL_PRODUTO_CODIGO), "45|12345678||");
+  EXPECT_EQ(Lista(DORSEL_PRODUTO_VALOR), "0599|4321||");  // the second has no price but that of the POS
+  EXPECT_EQ(LeCampo(DORSEL_QTD_PRODUTOS), "2");
+}
+TEST_F(ProductsTest, WhatMayAllBeAuthorisedNeedsNoChoice) {
+  Grava(DORSEL_QTD_INGRESSOS, 3);  // decimals
+  EXPECT_TRUE(FrmSel_Produtos("PRODUTOS", {1, 2, {{"45", "GASOLINA", "12500", "0599"}}}));
+  EXPECT_EQ(Lista(DORSEL_PRODUTO_DESCONTO), "12,5|||");
+}
+
+}  // namespace

@@ -1,0 +1,198 @@
+#include "modules/templates/question_forms.h"
+
+#include <algorithm>
+#include <memory>
+
+#include "modules/templates/confirm.h"
+
+namespace modelo {
+
+constexpr unsigned kPerguntasDaFuncao = 10399;  // "1": an administrative function has questions too
+
+// ---- the questions on one screen
+
+namespace {
+struct Formato {  // 1, hidden, compulsory, kind (two digits); without a 1 in front it is none
+  explicit Formato(const std::string& tipo) : codigo(Numero(tipo, 0)), valido(codigo >= 10000 && codigo < 20000) {}
+  long long codigo;
+  bool valido;
+  bool Escondida() const { return valido && codigo / 1000 % 10 == 1; }
+  bool Obrigatoria() const { return valido && codigo / 100 % 10 > 0; }
+  bool Data() const { return valido && codigo % 100 == 3; }
+  bool SimOuNao() const { return valido && codigo % 100 == 4; }
+  std::string Mascara(int maximo) const {
+    switch (valido ? codigo % 100 : 0) {
+      case 1:
+        return std::string(std::size_t(std::max(maximo, 0)), '9') + ";1;_";
+      case 2:
+        return std::string(std::size_t(std::max(maximo, 0)), 'a') + ";1;_";
+      case 3:
+        return "99/99/9999;1;_";
+      case 4:
+        return "l;1;_";
+      case 5:
+        return "9999999999.99;1;_";
+      default:
+        return "";
+    }
+  }
+};
+
+struct EntradaPergunta : Rotulo, Edit {
+  EntradaPergunta(Panel& painel, const TPergunta& p, bool exigeMinimo)
+      : Rotulo(painel, p.texto),
+        Edit(painel, p.maximo, Formata(Msg(1168), {p.texto})),
+        pergunta(p),
+        exigeMinimo(exigeMinimo) {
+    UpperCase = true;
+    SetMask(formato.Mascara(p.maximo));
+    if (formato.Escondida()) Password = '*';
+    if (formato.SimOuNao()) Hint += " " + Msg(1639);
+    OnKeyPress = formato.SimOuNao() ? So<'S', 'N', 's', 'n'> : SemSeparador;
+  }
+  const TPergunta pergunta;
+  const Formato formato{pergunta.tipo};
+  const bool exigeMinimo;
+
+  static void SemSeparador(char& tecla) {  // an answer must not look like two
+    if (tecla == ';') tecla = kNone;
+  }
+  std::string Resposta() const { return RemoveFormato(Text()); }
+  bool Valida(TFrmMod& form) {
+    auto resposta = Resposta();
+    if (resposta.empty() && !exigeMinimo && !formato.Obrigatoria()) return true;
+    if (int(resposta.size()) < pergunta.minimo)
+      return form.Recusa(Formata(Msg(1186), {pergunta.texto, pergunta.minimo}), *this);
+    return !formato.Data() || ParseDate(resposta) || form.Recusa(787, *this);
+  }
+};
+
+struct TFrmCap_Perg : TFrmColetaCampo_Mod<TFrmMod> {
+  std::vector<std::unique_ptr<EntradaPergunta>> entradas;
+  TFrmCap_Perg() { lbTitulo.Caption = Msg(1685); }
+  bool ValidaCamposForm() override {
+    return std::ranges::all_of(entradas, [this](auto& e) { return e->Valida(*this); });
+  }
+};
+}  // namespace
+
+// One for each question; empty for those that found no room. None at all: given up.
+static std::vector<std::string> FrmCap_Perg(const TArrayPerguntas& perguntas, std::size_t lugares, bool exigeMinimo) {
+  auto form = CreateForm<TFrmCap_Perg>();
+  for (auto& p : perguntas)
+    if (form->entradas.size() < lugares)
+      form->entradas.push_back(std::make_unique<EntradaPergunta>(form->pnCaptura, p, exigeMinimo));
+  std::vector<std::string> respostas;
+  if (form->ShowModal() != mrOk) return respostas;
+  for (auto& e : form->entradas) respostas.push_back(e->Resposta());
+  respostas.resize(perguntas.size());
+  return respostas;
+}
+static std::string Item(const TPergunta& p, const std::string& resposta) {
+  return "PERG:" + p.id + "," + resposta + "," + p.tipo + ";";
+}
+
+// ---- in the road
+
+void TrataCamposFuelControl() {
+  constexpr std::pair<const char*, unsigned> kDados[] = {
+      {"KM:", DORSEL_KM}, {"MATR:", DORSEL_MATRICULA}, {"PLACA:", DORSEL_PLACA}};
+  for (auto [tag, campo] : kDados)
+    if (!VerificaServico5(tag, '1')) Limpa({campo});
+  bool completo = !LeCampo(DORSEL_CODIGO_PRODUTO).empty() && !RemoveFormato(LeCampo(DORSEL_LITROS)).empty();
+  if (VerificaServico5("LITR:", '1') && !completo) Limpa({DORSEL_CODIGO_PRODUTO, DORSEL_LITROS});
+}
+
+static bool SemPerguntas() {  // administrative functions, and the cancellation of a fuel sale
+  auto funcao = NumeroDe(KALVOR_FUNCAO);
+  return (funcao == 1 && LeCampo(kPerguntasDaFuncao) != "1") || (funcao == 4 && NumeroDe(KALVOR_TIPO_VENDA) == 7);
+}
+bool VerificaTrataCamposPerguntas(TFrmMod& form, const std::string& fim) {
+  constexpr std::size_t kLugares = 5, kEnviadas = 10;
+  if (SemPerguntas()) return true;
+  TrataCamposFuelControl();
+  TArrayPerguntas lidas, perguntas;
+  TRespostasPerguntas porTipo;
+  VerificaServico5Perguntas(lidas, porTipo);
+  for (auto& p : lidas)  // the host may repeat one
+    if (std::ranges::find(perguntas, p.id, &TPergunta::id) == perguntas.end()) perguntas.push_back(p);
+  if (perguntas.empty()) return true;
+  if (perguntas.size() > kEnviadas) perguntas.resize(kEnviadas);
+
+  auto respostas = FrmCap_Perg(perguntas, kLugares, false);
+  if (respostas.empty()) return false;
+  std::string itens;
+  for (std::size_t i = 0; i < perguntas.size(); ++i) itens += Item(perguntas[i], respostas[i]) + fim;
+  bool gravou = KalvorGravaCampo(KALVOR_PERGUNTAS, 0, itens.data(), std::uint16_t(itens.size())) >= 0;
+  return gravou || form.Encerra(1591);
+}
+
+std::optional<std::string> PerguntasOperadorCliente(TFrmMod& form) {
+  constexpr std::size_t kLugares = 10;
+  TArrayPerguntas perguntas, doOperador;
+  TRespostasPerguntas porTipo;
+  VerificaServico5Perguntas(perguntas, porTipo);
+  auto doCliente = [](auto& p) { return p.tipo == "1"; };
+  std::ranges::remove_copy_if(perguntas, std::back_inserter(doOperador), doCliente);
+  std::vector<std::string> respostas;
+  if (!doOperador.empty() && (respostas = FrmCap_Perg(doOperador, kLugares, true)).empty()) return {};
+
+  std::string itens;
+  auto digitada = respostas.begin();
+  for (auto& p : perguntas) {
+    if (!doCliente(p)) {
+      itens += Item(p, *digitada++);
+      continue;
+    }
+    auto aviso = Formata(Msg(1187), {p.texto});
+    if (ObtemCampoPinpad(p.texto, aviso, form.lbTitulo.Caption, p.minimo, p.maximo) != 0) {
+      form.Encerra();
+      return {};
+    }
+    itens += Item(p, LeCampo(KALVOR_PERGUNTAS_PINPAD));
+    Limpa({KALVOR_PERGUNTAS_PINPAD});
+  }
+  return itens;
+}
+
+// ---- one question of a list
+
+namespace {
+struct TFrmCap_LPerg : TFrmColetaCampo_Mod<TFrmMod> {
+  Label lbPergunta1{pnCaptura};
+  EditResposta edPergunta1{pnCaptura};
+  TPergunta pergunta;
+
+  bool ValidaCamposForm() override {  // too short an answer matters only to some questions
+    auto resposta = edPergunta1.Resposta();
+    if (int(resposta.size()) >= pergunta.minimo) return true;
+    auto n = Numero(resposta, -1);
+    int mensagem = 0;
+    switch (Numero(pergunta.id, 0)) {
+      case 1027:
+      case 2105:
+      case 2106:
+        mensagem = n < 0 ? 1822 : 1815;
+        break;
+      case 1028:
+      case 2018:
+        mensagem = resposta.empty() ? 26 : n <= 0 ? 790 : 0;
+        break;
+      case 1116:
+      case 2459:
+        mensagem = n < 0 ? 1822 : 0;
+    }
+    return mensagem == 0 || Recusa(mensagem, edPergunta1, bxWarning);
+  }
+};
+}  // namespace
+std::optional<std::string> FrmCap_LPerg(const TPergunta& pergunta, const std::string& titulo) {
+  auto form = CreateForm<TFrmCap_LPerg>();
+  form->lbTitulo.Caption = titulo;
+  form->lbPergunta1.Caption = pergunta.texto;
+  form->pergunta = pergunta;
+  form->edPergunta1.Inicia(pergunta);
+  return form->ShowModal() == mrOk ? std::optional(form->edPergunta1.Resposta()) : std::nullopt;
+}
+
+}  // namespace modelo
