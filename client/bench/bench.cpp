@@ -1,7 +1,7 @@
 // How soon the whole program serves a checkout, what it costs while nothing is to be done, and whether it keeps its
 // size. Build it with the preset "fast".
 //
-//   client_bench [SALES]    1000 without it, which takes six minutes
+//   client_bench [SALES]    1000 without it, which takes a quarter of an hour
 #include <ctime>
 
 #include "client/live/checkout.h"
@@ -29,19 +29,20 @@ struct Bench : client::Checkout {
   static double Since(Clock::time_point begin) { return std::chrono::duration<double>(Clock::now() - begin).count(); }
 
   void Measure(int sales) {
-    Module("0034", "Vende.bpl");
+    Set("Cliente.ini", "TODOS", {{"PermiteDigitarCartaoCredito", "0"}});
     StartAndOpen();
     auto opened = Clock::now();
-    auto sell = [&] {
-      auto answer = Serve("INF", "003-000 = 10,00\n");
+    double first = 0;
+    auto sell = [&] {  // by credit card in one payment, so that there is nothing to choose
+      auto answer = Serve("CRT", "003-000 = 10,00\n017-000 = 0\n018-000 = 1\n103-000 = 00001\n");
+      if (first == 0) first = Since(opened);
       if (LineOf(answer, "009-000") != "00" || Exists("Resp/Dorsel.001")) std::abort();
       Ask("CNF", "027-000 = " + LineOf(answer, "027-000") + "\n");
       if (!Waits([&] { return host.Ledger().find(";open\n") == std::string::npos; })) std::abort();
       Waits([&] { return Exists("Resp/Dorsel.STS") && !Exists("Req/Dorsel.001"); });
     };
     sell();
-    std::printf("first sale and its confirmation: %.2f s after the terminal is open; 2 s of them show the splash\n",
-        Since(opened));
+    std::printf("first sale: %.2f s after the terminal is open; 2 s of them show the splash\n", first);
 
     constexpr int kIdle = 20;
     double before = Seconds();

@@ -134,7 +134,8 @@ struct Memory : Dispatch {
       unsigned long from = 0, to = 0;
       char writable = 0;
       std::sscanf(line.c_str(), "%lx-%lx r%c", &from, &to, &writable);
-      if (writable != 'w') continue;
+      constexpr unsigned long kLongest = 256 << 20;  // more is only reserved
+      if (writable != 'w' || to - from > kLongest) continue;
       std::string part(to - from, '\0');
       memory.clear();
       memory.seekg(std::streamoff(from));
