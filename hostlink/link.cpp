@@ -76,8 +76,9 @@ void Exchange::Begin(int address) {
 bool Exchange::Connecting() {
   if (!lookup_->done) return true;
   if (socket_ >= 0) {
+    constexpr int kNear = 1;  // ms in which a host in the same building is reached, without a wait of ten
     pollfd waiting{socket_, POLLOUT, 0};
-    if (poll(&waiting, 1, 0) == 0) return true;
+    if (poll(&waiting, 1, kNear) == 0) return true;
     int error = 0;
     socklen_t size = sizeof error;
     getsockopt(socket_, SOL_SOCKET, SO_ERROR, &error, &size);
@@ -92,7 +93,8 @@ bool Exchange::Connecting() {
   while (auto* to = lookup_->next) {
     lookup_->next = to->ai_next;
     socket_ = socket(to->ai_family, SOCK_STREAM | SOCK_NONBLOCK | SOCK_CLOEXEC, 0);
-    if (socket_ >= 0 && (connect(socket_, to->ai_addr, to->ai_addrlen) == 0 || errno == EINPROGRESS)) return true;
+    if (socket_ >= 0 && (connect(socket_, to->ai_addr, to->ai_addrlen) == 0 || errno == EINPROGRESS))
+      return Connecting();
     CloseSocket();
   }
   return false;
