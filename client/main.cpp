@@ -15,6 +15,7 @@ void* operator new(std::size_t size) {
   if (void* block = std::malloc(size)) return block;
   throw std::bad_alloc();
 }
+void* operator new(std::size_t size, const std::nothrow_t&) noexcept { return std::malloc(size); }
 void operator delete(void* block) noexcept {
   if (block) explicit_bzero(block, malloc_usable_size(block));
   std::free(block);
