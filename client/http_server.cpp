@@ -2,6 +2,7 @@
 
 #include <httplib.h>
 
+#include <mutex>
 #include <thread>
 
 #include "client/base_form.h"
@@ -79,7 +80,7 @@ struct HttpServer::Intake {
       response.status = 200;
       return;
     }
-    std::unique_lock one(exchange, std::try_to_lock);
+    std::unique_lock one(exchange, std::chrono::milliseconds(500));  // the last one ends after its page has arrived
     if (!one) return refuse(503);
     auto pastas = LeConfiguracao();
     HttpExchange exchange(pastas.le, pastas.grava);
@@ -94,14 +95,14 @@ struct HttpServer::Intake {
         [page](std::size_t from, std::size_t length, httplib::DataSink& sink) {
           return sink.write(page.data() + from, length);
         },
-        [exchange, one = std::make_shared<std::unique_lock<std::mutex>>(std::move(one))](bool delivered) mutable {
+        [exchange, one = std::make_shared<std::unique_lock<std::timed_mutex>>(std::move(one))](bool delivered) mutable {
           if (delivered) exchange.Delivered();
         });
   }
 
   const std::vector<std::string> allowed;
   httplib::Server server;
-  std::mutex exchange;
+  std::timed_mutex exchange;
   std::atomic<bool> stops = false, ended = false;
   std::thread thread;
 };

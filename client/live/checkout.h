@@ -3,6 +3,7 @@
 #pragma once
 
 #include <signal.h>
+#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -52,6 +53,7 @@ class Checkout : public hostlink::Shop {
     Put("operador.txt", steps);
     process = fork();
     if (process != 0) return;
+    prctl(PR_SET_PDEATHSIG, SIGKILL);  // with a test that is killed
     setenv("QT_QPA_PLATFORM", "offscreen", 1);
     setenv("XDG_RUNTIME_DIR", folder.c_str(), 1);
     unsetenv("DISPLAY");

@@ -18,12 +18,12 @@ TEST_F(Http, ASaleAndItsConfirmation) {
   EXPECT_TRUE(page.starts_with("200 <html>")) << page;
   EXPECT_NE(page.find("action=\"http://loja.example/volta\""), page.npos);
   EXPECT_EQ(Value(page, "009-000"), "00");
-  EXPECT_TRUE(std::filesystem::is_empty(folder + "Resp"));
+  EXPECT_TRUE(Waits([&] { return std::filesystem::is_empty(folder + "Resp"); }));
 
   page = Fetch("000-000=CNF&001-000=8&027-000=" + Value(page, "027-000") + "&999-999=0");
   EXPECT_EQ(Value(page, "000-000"), "CNF");
   EXPECT_TRUE(Waits([&] { return host.Ledger().ends_with(";confirmed\n"); })) << host.Ledger();
-  EXPECT_TRUE(std::filesystem::is_empty(folder + "Resp"));
+  EXPECT_TRUE(Waits([&] { return std::filesystem::is_empty(folder + "Resp"); }));
 }
 
 TEST_F(Http, OnlyForProgramsOfThisMachineAndSitesOfTheShop) {
@@ -48,14 +48,17 @@ TEST_F(Http, OnlyForProgramsOfThisMachineAndSitesOfTheShop) {
 
   std::ifstream listeners("/proc/net/tcp");
   std::string all(std::istreambuf_iterator<char>(listeners), {});
-  char local[48];
-  std::snprintf(local, sizeof local, " 0100007F:%04X 00000000:0000 0A", unsigned(port));
-  EXPECT_NE(all.find(local), all.npos);
+  char listens[48];
+  std::snprintf(listens, sizeof listens, ":%04X 00000000:0000 0A", unsigned(port));
+  auto at = all.find(listens);
+  ASSERT_NE(at, all.npos);
+  EXPECT_EQ(all.substr(at - 8, 8), "0100007F");  // this machine
+  EXPECT_EQ(all.find(listens, at + 1), all.npos);
 }
 
 // Who hangs up before the answer has not been told: the host gets the sale back.
 TEST_F(Http, AnAnswerThatNobodyHears) {
-  host.Play("56:1 late 1.5");
+  host.Play("56:1 late 3");
   httplib::Client impatient("127.0.0.1", port);
   impatient.set_read_timeout(1);
   EXPECT_FALSE(impatient.Get("/?000-000=INF&001-000=7&003-000=10,00&999-999=0"));

@@ -42,6 +42,7 @@ TEST_F(Startup, WithoutTheHostItRunsAndOpensTheTerminalLater) {
   host.Play("1:1-2 refuse 77 TERMINAL BLOQUEADO");
   StartAndOpen("responde TERMINAL BLOQUEADO");
   EXPECT_TRUE(Waits([&] { return Setting("TODOS", "DeveRealizarAberTerm") == "1"; }));
+  EXPECT_EQ(Outcome(Serve("ADM", "106-000 = 1\n")).substr(0, 3), "00 ");  // needs no open terminal
   EXPECT_EQ(Outcome(Serve("INF")), "255 TERMINAL BLOQUEADO");
   EXPECT_EQ(Outcome(Serve("INF")).substr(0, 3), "00 ");
   EXPECT_EQ(Setting("TODOS", "DeveRealizarAberTerm"), "");

@@ -69,6 +69,7 @@ TEST_F(Trouble, TwoStartsAtOnce) {
   Waits([&] { return (ended = waitpid(-1, &status, WNOHANG)) > 0; });
   EXPECT_EQ(status, 0);
   process = ended == one ? other : one;
+  Waits([&] { return !host.Received().empty(); });
   EXPECT_TRUE(Served());
   EXPECT_EQ(host.Received().size(), 1u);
 }

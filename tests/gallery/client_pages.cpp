@@ -8,6 +8,7 @@
 #include "client/config_dialog.h"
 #include "client/cpf_form.h"
 #include "client/sale_window.h"
+#include "client/special_menu.h"
 #include "client/users_form.h"
 #include "fakes/fakes.h"
 #include "helpers/tessor/operator_record.h"
@@ -75,6 +76,13 @@ static std::function<void(ui::Operator&)> NaPagina(TFrmConf::Pagina pagina, cons
 std::vector<Page> ClientPages() {
   return {
       {"Venda", Janela<TFrmMain>(kVenda)},
+      {"Redes especiais", Dialogo([] {
+         for (auto* rede : {"Posto Central", "Clube da Loja"}) {
+           IniFile("TrnCredito.ini").Set(rede, "CodRede", "17");
+           IniFile("ClienteTrn.ini").Set("RedesEspeciais", rede, "1");
+         }
+         ExecutaTrnEspeciais(kCredito);
+       })},
       {"Menu administrativo", Janela<TFrmAdm>(kAdministracao)},
       {"Reimpressao", Janela<TFrmAdm>(kAdministracao), [](auto& op) { op.Clicks("Reimp"); }},
       {"Menu de cancelamentos", Janela<TFrmCancela>(kCancelamento)},
