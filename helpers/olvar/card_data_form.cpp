@@ -153,7 +153,7 @@ bool TFrmBin_Trn::ValidaValor() {
 bool TFrmBin_Trn::ValidaCodigo() {
   if (!EdCSeg.CanFocus()) return true;
   Secret codigo(Trim(EdCSeg.Text()));
-  bool semCodigo = codigo == "0" || codigo == "1";  // the card has none, or it cannot be read
+  bool semCodigo = codigo.size() == 1 && codigo[0] <= '1';  // "0": the card has none; "1": it cannot be read
   if (semCodigo && !codigoObrigatorio_) return true;
   int tamanho = int(codigo.size());
   return (tamanho >= tamanho_.minimo && tamanho <= tamanho_.maximo) || (EdCSeg.SetFocus(), false);

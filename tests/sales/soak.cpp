@@ -29,11 +29,12 @@ class BadDay : public Till {
     StartAndOpen();
     if (Exists("Resp/Dorsel.001")) ReadAnswer();
     while (!doubtful_.empty()) Decide(doubtful_.back(), "CNF"), doubtful_.pop_back();
-    bool agree = Waits([&] { return books.Differences(host.Ledger()).empty(); }, 30);
+    Waits([&] { return books.Differences(host.Ledger()).empty(); }, 30);
+    auto differences = books.Differences(host.Ledger()) + WrongAmounts();
+    bool agree = differences.empty();
     std::printf("%d sales, %d approved, %d words, %d kills: %s\n", sales_, approved_, words_, killed_,
         agree ? "the books agree" : "THE BOOKS DIFFER");
-    if (!agree)
-      std::printf("%s\n%s\n%s", books.Differences(host.Ledger()).c_str(), host.Ledger().c_str(), log_.c_str());
+    if (!agree) std::printf("%s\n%s\n%s", differences.c_str(), host.Ledger().c_str(), log_.c_str());
     return agree;
   }
 
@@ -45,6 +46,21 @@ class BadDay : public Till {
   bool OneIn(int times) { return Below(times) == 0; }
   void Log(const std::string& what) {
     log_ += std::to_string(std::chrono::duration_cast<milliseconds>(Clock::now() - begin_).count()) + " " + what + "\n";
+  }
+
+  std::string WrongAmounts() const {           // of the sales that the POS takes for approved
+    std::map<std::string, std::string> asked;  // of the host, by number
+    for (auto& message : host.Received())
+      if (message.header.code == 56) asked[std::to_string(message.header.number)] = hostlink::ValuesOf(message.body)[5];
+    std::string wrong;
+    std::istringstream ledger(host.Ledger());
+    for (std::string document, code, number, state; std::getline(ledger, document, ';');) {
+      std::getline(std::getline(std::getline(ledger, code, ';'), number, ';'), state);
+      auto sale = amounts_.find(document);
+      if (sale != amounts_.end() && sale->second != asked[number])
+        wrong += document + " is " + asked[number] + " at the host and " + sale->second + " at the POS\n";
+    }
+    return wrong;
   }
 
   // ---- the client's life
@@ -116,6 +132,7 @@ class BadDay : public Till {
     ++approved_;
     Sale sale{LineOf(answer, "012-000"), LineOf(answer, "027-000")};
     books.Note(sale.document);
+    amounts_[sale.document] = RemoveFormato(Amount());
     if (OneIn(8)) return Log("says nothing");
     if (OneIn(8)) return doubtful_.push_back(sale);  // a word that comes late
     Decide(sale, OneIn(4) ? "NCN" : "CNF");
@@ -142,6 +159,7 @@ class BadDay : public Till {
   std::mt19937 random_;
   Clock::time_point death_ = Clock::time_point::max(), begin_ = Clock::now();
   std::vector<Sale> doubtful_;
+  std::map<std::string, std::string> amounts_;  // by document
   int sales_ = 0, approved_ = 0, words_ = 0, killed_ = 0, number_ = 0;
   std::string log_;
 };
