@@ -22,6 +22,10 @@ constexpr Especial kEspeciais[] = {
 };
 static const Especial& Do(TipoEspecial tipo) { return kEspeciais[tipo - 1]; }
 
+// The sale runs again after a read error: the pinpad is prepared for its card, and the choice that was made for it
+// holds. Otherwise another network would charge the card.
+static bool VendaRepetida() { return LeCampo(KALVOR_CAPTURA_CARTAO) == "1"; }
+
 // Writes what the network allows for the card, and reads it where the network wants that first.
 static bool PreparaRedeEspecial(TipoEspecial tipo, const std::string& secao) {
   if (tipo == kGift) {
@@ -33,7 +37,7 @@ static bool PreparaRedeEspecial(TipoEspecial tipo, const std::string& secao) {
   requisicao.PermiteCodigoBarras = redes.Flag(secao, "PermiteCodigoBarras");
   Limpa({KALVOR_PERMITE_CARTAO_MAGNETICO});
   if (digitado && !magnetico) Grava(KALVOR_PERMITE_CARTAO_MAGNETICO, "1");
-  Grava(KALVOR_REMOVE_CARTAO, redes.Flag(secao, "UtilizaLibEmv") ? "1" : "0");
+  if (!VendaRepetida()) Grava(KALVOR_REMOVE_CARTAO, redes.Flag(secao, "UtilizaLibEmv") ? "1" : "0");
   return (!digitado && !magnetico) || LerCartao(Msg(Do(tipo).titulo), digitado) == 0;
 }
 
@@ -47,7 +51,7 @@ class TFrmTrnEspeciais : public TFrmMenu {
     for (std::size_t i = 1; i < kOpcoes; ++i) opcoes_[i].OnClick = [this, i] { EspecialClick(i); };
   }
 
-  int Executa(TipoEspecial tipo) {
+  int Executa(TipoEspecial tipo, std::size_t escolhida) {  // 0: the operator chooses
     tipo_ = tipo;
     secoes_ = {Msg(Do(tipo).palavra) + " " + Msg(1709)};
     IniFile redes(Do(tipo).arquivo), habilitadas("ClienteTrn.ini");
@@ -62,7 +66,8 @@ class TFrmTrnEspeciais : public TFrmMenu {
       opcoes_[i].Tag = rede > 0 ? rede : kEspecialSemRede;
     }
     escolha_ = kEncerrada;
-    ShowModal();
+    if (escolhida == 1) return kOpcaoUsual;
+    escolhida > 1 && escolhida <= secoes_.size() ? EspecialClick(escolhida - 1) : void(ShowModal());
     return escolha_;
   }
 
@@ -102,9 +107,8 @@ class TFrmTrnEspeciais : public TFrmMenu {
 }  // namespace
 
 int ExecutaTrnEspeciais(TipoEspecial tipo) {
-  // A sale that runs again keeps the choice that was made for it.
-  if (LeCampo(KALVOR_CAPTURA_CARTAO) == "1" && NumeroDe(kOpcaoEscolhida) != 0) return kNenhumaEspecial;
-  int escolha = Janela<TFrmTrnEspeciais>().Executa(tipo);
+  auto escolhida = VendaRepetida() ? std::size_t(NumeroDe(kOpcaoEscolhida)) : 0;
+  int escolha = Janela<TFrmTrnEspeciais>().Executa(tipo, escolhida);
   Application.ProcessMessages();
   return escolha;
 }

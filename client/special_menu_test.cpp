@@ -43,6 +43,12 @@ TEST_F(SpecialMenu, TheChoiceIsWhatTheSaleGoesOnWith) {
   EXPECT_EQ(ExecutaTrnEspeciais(kCredito), 45);
   EXPECT_EQ(world.steps, (std::vector<std::string>{"LerCartao CARTÃO DE CRÉDITO, digita"_w}));
   EXPECT_EQ(LeCampo(KALVOR_PERMITE_CARTAO_MAGNETICO) + LeCampo(KALVOR_REMOVE_CARTAO), "11");
+
+  // The sale runs again: nobody is asked, and the card is read once more, by the chip software that reads it.
+  Grava({{KALVOR_CAPTURA_CARTAO, "1"}, {KALVOR_REMOVE_CARTAO, "0"}});
+  EXPECT_EQ(ExecutaTrnEspeciais(kCredito), 45);
+  EXPECT_EQ(world.steps.size(), 2u);
+  EXPECT_EQ(LeCampo(KALVOR_REMOVE_CARTAO), "0");
 }
 
 TEST_F(SpecialMenu, WhoGivesUpHasAnsweredThePos) {
@@ -53,6 +59,11 @@ TEST_F(SpecialMenu, WhoGivesUpHasAnsweredThePos) {
   world = {};
   world.results["LerCartao CARTÃO DE CRÉDITO, digita"_w] = -1;
   op.Clicks("&4 - Digitada");
+  EXPECT_EQ(ExecutaTrnEspeciais(kCredito), kEncerrada);
+  EXPECT_TRUE(world.answered);
+
+  world.answered = false;  // nor can a sale that runs again read its card
+  Grava({{KALVOR_CAPTURA_CARTAO, "1"}, {10328, "4"}});
   EXPECT_EQ(ExecutaTrnEspeciais(kCredito), kEncerrada);
   EXPECT_TRUE(world.answered);
 }

@@ -27,12 +27,23 @@ std::string LeCampo(unsigned id, unsigned ocorrencia) {
   int result = KalvorLeCampoMaxLen(id, ocorrencia, valor);
   if (result < 0 && result != kNoValue && result != kBeyondTheList)
     throw std::range_error(Formata("ERRO: %d em LeCampoString(%d, %d)", {result, id, ocorrencia}));
-  return valor.substr(0, valor.find('\0'));
+  valor.resize(std::min(valor.find('\0'), valor.size()));
+  return valor;
 }
 int GravaCampoString(unsigned id, unsigned ocorrencia, const std::string& texto) {
   int result = KalvorGravaCampo(Short(id), Short(ocorrencia), texto.data(), Short(texto.size()));
   if (result < 0) throw std::range_error(Formata("ERRO: %d em GravaCampoString(%d, %d)", {result, id, ocorrencia}));
   return result;
+}
+
+Secret::~Secret() {
+  resize(capacity());  // what an earlier, longer value left behind goes too
+  explicit_bzero(data(), size());
+}
+Secret LeSegredo(unsigned id, std::size_t maximo) {
+  Secret valor;
+  KalvorLeCampoMaxLen(id, 0, valor, maximo);
+  return valor;
 }
 
 bool Grava(std::initializer_list<std::pair<unsigned, Valor>> campos) {
@@ -96,7 +107,10 @@ void TrataCampoADM() {
 KeepFields::KeepFields(std::initializer_list<unsigned> ids, Which which) : which_(which) {
   for (auto id : ids) Add(id);
 }
-void KeepFields::Add(unsigned id) { kept_.emplace_back(id, Occurrences(id)); }
+void KeepFields::Add(unsigned id) {
+  auto values = Occurrences(id);
+  kept_.emplace_back(id, std::vector<Secret>(std::move_iterator(values.begin()), std::move_iterator(values.end())));
+}
 KeepFields::~KeepFields() {
   for (auto& [id, values] : kept_) {
     if (which_ == kEmptied && !Occurrences(id).empty()) continue;

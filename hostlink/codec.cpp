@@ -99,20 +99,32 @@ std::string Decipher(const Key& key, std::string_view blocks) { return SingleBlo
 
 // ---- messages
 
+// zlib keeps what it reads and writes in memory of its own. That goes the way of all others, on which the program wipes
+// what is freed.
+static z_stream Stream(std::string_view in) {
+  z_stream z{};
+  z.zalloc = [](voidpf, uInt count, uInt size) -> voidpf {
+    return operator new(std::size_t(count) * size, std::nothrow);
+  };
+  z.zfree = [](voidpf, voidpf block) { operator delete(block); };
+  z.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(in.data()));
+  z.avail_in = uInt(in.size());
+  return z;
+}
 static std::string Deflated(std::string_view message) {
-  std::string out(compressBound(message.size()), '\0');
-  auto size = uLongf(out.size());
-  if (compress(reinterpret_cast<Bytef*>(out.data()), &size, reinterpret_cast<const Bytef*>(message.data()),
-          message.size()) != Z_OK)
-    throw std::bad_alloc();
-  out.resize(size);
+  auto z = Stream(message);
+  if (deflateInit(&z, Z_DEFAULT_COMPRESSION) != Z_OK) throw std::bad_alloc();
+  std::string out(deflateBound(&z, message.size()), '\0');
+  z.next_out = reinterpret_cast<Bytef*>(out.data());
+  z.avail_out = uInt(out.size());
+  deflate(&z, Z_FINISH);  // at once: there is room for all of it
+  out.resize(z.total_out);
+  deflateEnd(&z);
   return out;
 }
 // Piece by piece: a few hundred bytes may stand for gigabytes.
 static std::optional<std::string> Inflated(std::string_view stream, std::string& why) {
-  z_stream z{};
-  z.next_in = reinterpret_cast<Bytef*>(const_cast<char*>(stream.data()));
-  z.avail_in = uInt(stream.size());
+  auto z = Stream(stream);
   if (inflateInit(&z) != Z_OK) throw std::bad_alloc();
   std::string message;
   char piece[4096];

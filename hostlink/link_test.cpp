@@ -2,6 +2,7 @@
 
 #include <arpa/inet.h>
 #include <gtest/gtest.h>
+#include <netdb.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -35,7 +36,7 @@ static State Ask(Exchange& exchange, const Message& request = kSale) {
 TEST(Exchange, BringsTheReply) {
   TestHost host({.script = "56:2 bytewise\n56:3 timeout 20"});
   auto line = LineTo(host);
-  line.addresses[0] = "localhost";
+  if (gethostbyname("localhost")) line.addresses[0] = "localhost";  // a bare system knows no names
   for (int turn = 0; turn < 3; ++turn) {
     Exchange exchange(line);
     auto sale = kSale;

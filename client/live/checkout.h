@@ -32,11 +32,7 @@ class Checkout : public hostlink::Shop {
     Set("Kalvor.ini", "Host", {{"TempoResposta", "5"}, {"TempoInterno", "5"}});
     Put("Operador.cfg", "ANA" + std::string(27, '\0') + "3" + std::string(4, '\0'));
   }
-  ~Checkout() override {
-    if (!process) return;
-    kill(process, SIGKILL);
-    waitpid(process, nullptr, 0);
-  }
+  ~Checkout() override { Kill(); }
   void SetUp() override {}  // each test starts the program when its settings stand
 
   void Set(const char* file, const char* section, std::initializer_list<std::pair<const char*, std::string>> values) {
@@ -52,6 +48,7 @@ class Checkout : public hostlink::Shop {
   // With steps (operated_client.cpp tells their language) the same program has an operator who takes them.
   void Start(const std::string& steps = "", const std::string& name = "ClientTrivo") {
     auto program = folder + name;
+    std::filesystem::remove(program);  // of an earlier start
     std::filesystem::copy_file(steps.empty() ? PROGRAM_FOLDER "/ClientTrivo" : OPERATED_CLIENT, program);
     Put("operador.txt", steps);
     process = fork();
@@ -64,8 +61,15 @@ class Checkout : public hostlink::Shop {
     _exit(127);
   }
   void StartAndOpen(const std::string& steps = "") {  // requests can be left then
+    auto before = host.Received().size();
     Start(steps);
-    ASSERT_TRUE(Waits([&] { return !host.Received().empty(); }));
+    ASSERT_TRUE(Waits([&] { return host.Received().size() > before; }));
+  }
+  void Kill() {
+    if (!process) return;
+    kill(process, SIGKILL);
+    waitpid(process, nullptr, 0);
+    process = 0;
   }
   int End() {  // the program's result; -1 when it does not end
     int status = -1;

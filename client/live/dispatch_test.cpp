@@ -125,26 +125,42 @@ TEST_F(Dispatch, BrokenModules) {
   }
 }
 
-TEST_F(Dispatch, NoSecretStaysInMemory) {
+struct Memory : Dispatch {
+  void ExpectNot(const std::string& token) {
+    const auto folder = "/proc/" + std::to_string(process);
+    std::ifstream maps(folder + "/maps"), memory(folder + "/mem");
+    std::size_t read = 0;
+    for (std::string line; std::getline(maps, line);) {
+      unsigned long from = 0, to = 0;
+      char writable = 0;
+      std::sscanf(line.c_str(), "%lx-%lx r%c", &from, &to, &writable);
+      constexpr unsigned long kLongest = 256 << 20;  // more is only reserved
+      if (writable != 'w' || to - from > kLongest) continue;
+      std::string part(to - from, '\0');
+      memory.clear();
+      memory.seekg(std::streamoff(from));
+      memory.read(part.data(), std::streamsize(part.size()));
+      read += std::size_t(memory.gcount());
+      EXPECT_EQ(part.find(token), part.npos) << line;
+    }
+    EXPECT_GT(read, 1u << 20);
+  }
+};
+TEST_F(Memory, KeepsNoSecretOfThePos) {
   const std::string token = "uma-senha-que-ninguem-le-depois;";
   std::string secret;  // long: the memory of short ones is soon in use again
   while (secret.size() < 7000) secret += token;
   StartAndOpen();
   EXPECT_EQ(Outcome(Serve("INF", "285-000 = " + secret + "\n")), "00 ExecutaMirto;0;senha;;;12;Generico.bpl");
-  std::ifstream maps("/proc/" + std::to_string(process) + "/maps"), memory("/proc/" + std::to_string(process) + "/mem");
-  std::size_t read = 0;
-  for (std::string line; std::getline(maps, line);) {
-    unsigned long from = 0, to = 0;
-    char writable = 0;
-    std::sscanf(line.c_str(), "%lx-%lx r%c", &from, &to, &writable);
-    constexpr unsigned long kLongest = 256 << 20;  // more is only reserved
-    if (writable != 'w' || to - from > kLongest) continue;
-    std::string part(to - from, '\0');
-    memory.clear();
-    memory.seekg(std::streamoff(from));
-    memory.read(part.data(), std::streamsize(part.size()));
-    read += std::size_t(memory.gcount());
-    EXPECT_EQ(part.find(token), part.npos) << line;
-  }
-  EXPECT_GT(read, 1u << 20);
+  ExpectNot(token);
+}
+TEST_F(Memory, KeepsNoCardAsItWentToTheHost) {  // the simulated pinpad has the number itself, alone
+  Set("Cliente.ini", "TODOS", {{"PermiteDigitarCartaoCredito", "0"}});
+  StartAndOpen();
+  // Long: the memory of a short message is soon in use again.
+  const std::string longItem = "550-000 = " + std::string(4000, '7') + "\n";
+  EXPECT_EQ(LineOf(Serve("GEN", "003-000 = 10,00\n106-000 = 0\n" + longItem), "009-000"), "00");
+  const auto token = std::string("0\0", 2) + "0000111122223337";  // with the item before it
+  EXPECT_NE(host.Received().back().body.find(token), std::string::npos);
+  ExpectNot(token);
 }

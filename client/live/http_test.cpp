@@ -1,51 +1,26 @@
 // A POS that speaks HTTP to the whole program.
-#include <arpa/inet.h>
-#include <httplib.h>
-
-#include "client/live/checkout.h"
+#include "client/live/http_pos.h"
 
 using httplib::Headers;
 
-struct Http : client::Checkout {
+struct Http : client::Checkout, client::HttpPos {
   Http() {
     Module("0034", "Vende.bpl");
     Set("Cliente.ini", "WebServer",
         {{"Porta", std::to_string(port)}, {"OrigensPermitidas", "http://loja.example;https://outra.example:8443"}});
     StartAndOpen();
-    Waits([&] { return httplib::Client("127.0.0.1", port).Get("/").error() == httplib::Error::Success; });
+    Waits([&] { return IsThere(); });
   }
-  static int FreePort() {
-    int probe = socket(AF_INET, SOCK_STREAM, 0);
-    sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
-    socklen_t size = sizeof address;
-    bind(probe, reinterpret_cast<sockaddr*>(&address), size);
-    getsockname(probe, reinterpret_cast<sockaddr*>(&address), &size);
-    close(probe);
-    return ntohs(address.sin_port);
-  }
-  std::string Get(const std::string& query, const Headers& headers = {}) {  // the status and the page
-    httplib::Client pos("127.0.0.1", port);
-    pos.set_read_timeout(20);
-    auto answer = pos.Get("/?" + query, headers);
-    return answer ? std::to_string(answer->status) + " " + answer->body : "";
-  }
-  static std::string Value(const std::string& page, const std::string& name) {
-    auto at = page.find("name=\"" + name + "\" value=\" ");
-    if (at == page.npos) return "";
-    at = page.find("value=\" ", at) + 8;
-    return page.substr(at, page.find('"', at) - at);
-  }
-  const int port = FreePort();
 };
 
 TEST_F(Http, ASaleAndItsConfirmation) {
-  auto page = Get("000-000=INF&001-000=7&003-000=10,00&424-000=http://loja.example/volta&999-999=0");
+  auto page = Fetch("000-000=INF&001-000=7&003-000=10,00&424-000=http://loja.example/volta&999-999=0");
   EXPECT_TRUE(page.starts_with("200 <html>")) << page;
   EXPECT_NE(page.find("action=\"http://loja.example/volta\""), page.npos);
   EXPECT_EQ(Value(page, "009-000"), "00");
   EXPECT_TRUE(Waits([&] { return std::filesystem::is_empty(folder + "Resp"); }));
 
-  page = Get("000-000=CNF&001-000=8&027-000=" + Value(page, "027-000") + "&999-999=0");
+  page = Fetch("000-000=CNF&001-000=8&027-000=" + Value(page, "027-000") + "&999-999=0");
   EXPECT_EQ(Value(page, "000-000"), "CNF");
   EXPECT_TRUE(Waits([&] { return host.Ledger().ends_with(";confirmed\n"); })) << host.Ledger();
   EXPECT_TRUE(Waits([&] { return std::filesystem::is_empty(folder + "Resp"); }));
@@ -66,9 +41,9 @@ TEST_F(Http, OnlyForProgramsOfThisMachineAndSitesOfTheShop) {
       {{{"Host", "mau.example"}}, "403"},
   };
   for (auto& [headers, status] : cases)
-    EXPECT_EQ(Get(ask, headers).substr(0, 3), status) << (headers.empty() ? "" : headers.begin()->second);
+    EXPECT_EQ(Fetch(ask, headers).substr(0, 3), status) << (headers.empty() ? "" : headers.begin()->second);
   EXPECT_EQ(httplib::Client("127.0.0.1", port).Post("/?" + ask)->status, 405);
-  EXPECT_EQ(Get("000-000=ATV%0A&001-000=1").substr(0, 3), "400");
+  EXPECT_EQ(Fetch("000-000=ATV%0A&001-000=1").substr(0, 3), "400");
   EXPECT_NE(Trail().find("HTTP: "), std::string::npos);
 
   std::ifstream listeners("/proc/net/tcp");
@@ -87,10 +62,10 @@ TEST_F(Http, AnAnswerThatNobodyHears) {
   httplib::Client impatient("127.0.0.1", port);
   impatient.set_read_timeout(1);
   EXPECT_FALSE(impatient.Get("/?000-000=INF&001-000=7&003-000=10,00&999-999=0"));
-  EXPECT_EQ(Get("000-000=INF&001-000=8&999-999=0").substr(0, 3), "503");
+  EXPECT_EQ(Fetch("000-000=INF&001-000=8&999-999=0").substr(0, 3), "503");
   EXPECT_TRUE(Waits([&] { return Exists("Resp/Dorsel.001"); }));
   std::string page;
-  Waits([&] { return (page = Get("000-000=INF&001-000=7&003-000=20,00&999-999=0")).starts_with("200"); });
+  Waits([&] { return (page = Fetch("000-000=INF&001-000=7&003-000=20,00&999-999=0")).starts_with("200"); });
   EXPECT_EQ(Value(page, "003-000"), "20,00");
   EXPECT_NE(host.Ledger().find(";undone\n"), std::string::npos) << host.Ledger();
 }

@@ -2,24 +2,11 @@
 // keep the reply as it came.
 #pragma once
 
-#include <string.h>
-
 #include <string>
 
 #include "common/fields.h"
 
 namespace olvar {
-
-struct Segredo : std::string {  // overwritten when it goes
-  using std::string::string;
-  explicit Segredo(std::string&& texto) : std::string(std::move(texto)) {}
-  ~Segredo() {
-    resize(capacity());  // what an earlier, longer value left behind goes too
-    explicit_bzero(data(), size());
-  }
-};
-Segredo LeSegredo(unsigned campo);
-void GravaSegredo(unsigned campo, const Segredo&);  // throws when it is refused
 
 // Service 1 of the reply: the network in its first four characters, then by position
 enum Servico1 : std::size_t {

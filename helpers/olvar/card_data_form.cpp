@@ -133,7 +133,7 @@ void TFrmBin_Trn::PreencheCodigo() {
   if (!doPDV) return Limpa({KALVOR_CODIGO_SEGURANCA});
   auto codigo = LeSegredo(KALVOR_CODIGO_SEGURANCA);
   if (codigo.starts_with(kTagCodigo)) codigo.erase(0, 5);
-  GravaSegredo(KALVOR_CODIGO_SEGURANCA, Segredo(kTagCodigo + codigo));
+  GravaCampoString(KALVOR_CODIGO_SEGURANCA, 0, Secret(kTagCodigo + codigo));
   EdCSeg.SetText(std::string(codigo.size(), '*'));
   EdCSeg.Enabled = codigo.empty();
 }
@@ -152,7 +152,7 @@ bool TFrmBin_Trn::ValidaValor() {
 }
 bool TFrmBin_Trn::ValidaCodigo() {
   if (!EdCSeg.CanFocus()) return true;
-  Segredo codigo(Trim(EdCSeg.Text()));
+  Secret codigo(Trim(EdCSeg.Text()));
   bool semCodigo = codigo == "0" || codigo == "1";  // the card has none, or it cannot be read
   if (semCodigo && !codigoObrigatorio_) return true;
   int tamanho = int(codigo.size());
@@ -173,12 +173,12 @@ bool TFrmBin_Trn::ValidaCamposForm() {
 
 void TFrmBin_Trn::GravaCamposKalvor() {
   if (edValor.Visible) Grava(DORSEL_VALOR_TOTAL, edValor.Centavos());
-  Segredo codigo(Trim(EdCSeg.Text()));
+  Secret codigo(Trim(EdCSeg.Text()));
   auto validade = Trim(edValidade.Text());
   if (codigo.empty())
     Limpa({KALVOR_CODIGO_SEGURANCA});
   else if (EdCSeg.Enabled)
-    GravaSegredo(KALVOR_CODIGO_SEGURANCA, Segredo(kTagCodigo + codigo));
+    GravaCampoString(KALVOR_CODIGO_SEGURANCA, 0, Secret(kTagCodigo + codigo));
   if (!validade.empty()) Grava(KALVOR_DATA_VENCIMENTO_CARTAO, validade);
 }
 

@@ -27,9 +27,9 @@ static TDescritorTransacao ComProdutos(TDescritorTransacao trn) {
 
 // ---- one network wants the card number in a form of its own
 
-static Segredo NaFormaDaRede17(const Segredo& numero) {
+static Secret NaFormaDaRede17(const Secret& numero) {
   constexpr std::size_t kTamanho = 20;
-  Segredo montado("02973");
+  Secret montado("02973");
   montado.reserve(kTamanho);  // growing would leave a copy behind
   montado.append(numero, 0, std::min(std::max<std::size_t>(numero.size(), 2) - 2, kTamanho - montado.size()));
   montado.resize(kTamanho);
@@ -39,8 +39,8 @@ static Segredo NaFormaDaRede17(const Segredo& numero) {
 static void MontaCartaoRede17() {
   auto numero = LeSegredo(KALVOR_CARTAO);
   if (numero == NaFormaDaRede17(LeSegredo(KALVOR_DOCUMENTO_PORTADOR))) return;
-  GravaSegredo(KALVOR_DOCUMENTO_PORTADOR, numero);
-  GravaSegredo(KALVOR_CARTAO, NaFormaDaRede17(numero));
+  GravaCampoString(KALVOR_DOCUMENTO_PORTADOR, 0, numero);
+  GravaCampoString(KALVOR_CARTAO, 0, NaFormaDaRede17(numero));
 }
 
 namespace {

@@ -11,16 +11,6 @@ FILE_VERSION("1.0.0.0")
 
 namespace olvar {
 
-Segredo LeSegredo(unsigned campo) {
-  Segredo valor;
-  KalvorLeCampoMaxLen(campo, 0, valor, 128);
-  return valor;
-}
-void GravaSegredo(unsigned campo, const Segredo& valor) {
-  int code = KalvorGravaCampo(std::uint16_t(campo), 0, valor.data(), std::uint16_t(valor.size()));
-  if (code < 0) throw std::range_error("field " + std::to_string(campo) + ": " + std::to_string(code));
-}
-
 // ---- messages
 
 bool Envia(const TDescritorTransacao& trn, ui::Label* lbMensagem) {
@@ -53,9 +43,12 @@ bool Consulta::Faz() {
 }
 bool Consulta::Percorre() {
   bool pergunta = true;
+  Secret perguntado;
   for (int i = 0; i < MAX_TENTATIVAS; ++i) {
     if ((leCartao_ && !LeCartao()) || !CartaoServe()) return false;
-    if (pergunta) {
+    Secret numero = NumeroCartao();
+    if (pergunta || numero != perguntado) {  // it may be another card by now, of another network
+      perguntado = std::move(numero);
       if (!Pergunta()) return false;
       cartao_.servico1 = LeCampo(KALVOR_SERVICO_1);
       cartao_.servico1.resize(kTamanhoServico1, '0');

@@ -275,6 +275,12 @@ TEST_F(QueryTest, ThePinpadMayWantTheCardAgain) {
     EXPECT_TRUE(Query()) << analysis;
     EXPECT_EQ(Queries().size(), queries) << analysis;
   }
+  for (auto analysis : {"analise st=17", "analise st=20"}) {  // and gets another one
+    Sale(std::string("cartao ; cartao t2=4444=9912 ; ") + analysis);
+    EXPECT_TRUE(Query()) << analysis;
+    ASSERT_EQ(Queries().size(), 2u) << analysis;
+    EXPECT_NE(Queries()[1].find("|4444=9912|"), std::string::npos) << Queries()[1];
+  }
   Sale("cartao ; analise st=19 erro=\"CARTAO BLOQUEADO\"");
   EXPECT_FALSE(Query());
   EXPECT_EQ(RetornaMensagemTrivoDefault(), "CARTAO BLOQUEADO");

@@ -1,33 +1,26 @@
 #include "pinpad/package/card_fields.h"
 
-#include <string.h>
-
 namespace pinpad {
-
-Secret::~Secret() {
-  resize(capacity());  // what an earlier, longer value left behind goes too
-  explicit_bzero(data(), size());
-}
 
 std::string_view Trimmed(std::string_view t) {
   t.remove_prefix(std::min(t.find_first_not_of(' '), t.size()));
   return t.substr(0, t.find_last_not_of(' ') + 1);
 }
 
-Secret LeSegredo(unsigned id, std::size_t maximo) {
-  Secret valor;
-  KalvorLeCampoMaxLen(id, 0, valor, maximo);
-  return valor;
-}
 void GravaSegredo(unsigned id, std::string_view valor) {
   int code = KalvorGravaCampo(std::uint16_t(id), 0, valor.data(), std::uint16_t(valor.size()));
   if (code < 0) throw FieldError(id, code, true);
 }
 
+void EsqueceSenha() {
+  state.JaColetouSenha = false;
+  Grava({{KALVOR_PERGUNTAS_PINPAD, ""}, {KALVOR_KSN_SENHA, ""}});
+}
+
 void LimpaDadosCartao(bool cartaoDoPDV) {
   auto lido = LeCampo(KALVOR_CARTAO_LIDO);
   for (auto id : {KALVOR_DADOS_LEITORA_1, KALVOR_DADOS_LEITORA_2, KALVOR_DATA_VENCIMENTO_CARTAO,
-           KALVOR_TRILHAS_CRIPTOGRAFADAS, KALVOR_DADOS_EMV})
+           KALVOR_TRILHAS_CRIPTOGRAFADAS, KALVOR_DADOS_EMV, KALVOR_DADOS_MULTIPLAS_FORMAS})
     Grava(id, "");
   if (lido != "1" && lido != "2") Grava(20006, "");
   bool mantemNumero = cartaoDoPDV || (lido == "1" && EhCartaoDigitado());
@@ -57,7 +50,7 @@ void GravaRegistroChip(std::string_view registro) {
   if (registro.empty()) return;
   std::string r(registro);
   auto codigo = Trecho(r, 33, 35), tipo = Trecho(r, 36, 37);
-  if (!Trim(codigo).empty()) Grava(KALVOR_DADOS_CHIP_CODIGO, codigo);
+  Grava(KALVOR_DADOS_CHIP_CODIGO, Trim(codigo).empty() ? "" : codigo);
   if (tipo == kSemContato) {
     Grava(KALVOR_MODO_ENTRADA_CARTAO, tipo);
     tipo = "00";
@@ -66,7 +59,13 @@ void GravaRegistroChip(std::string_view registro) {
       {KALVOR_DADOS_CHIP_INDICADOR, Trecho(r, 38, 38)}});
 }
 
-void GravaCartaoDigitado() { Grava({{KALVOR_TIPO_OPERACAO_CARTAO, "2"}, {KALVOR_TIPO_CARTAO, "99"}}); }
+void GravaCartaoDigitado() {
+  Grava({{KALVOR_TIPO_OPERACAO_CARTAO, "2"}, {KALVOR_TIPO_CARTAO, "99"}});
+  // Of a card that was read and refused before
+  for (auto id :
+      {KALVOR_DADOS_CHIP_APLICACAO, KALVOR_DADOS_CHIP_CODIGO, KALVOR_DADOS_CHIP_INDICADOR, KALVOR_MODO_ENTRADA_CARTAO})
+    Grava(id, "");
+}
 
 Secret FormataPanCartao(std::string_view trilha) { return Secret(trilha.substr(0, trilha.find('='))); }
 

@@ -10,22 +10,14 @@
 
 namespace pinpad {
 
-class Secret : public std::string {  // overwritten when it goes
- public:
-  using std::string::string;
-  Secret(std::string&& t) : std::string(std::move(t)) {}
-  Secret(const Secret&) = default;
-  Secret(Secret&&) = default;
-  Secret& operator=(Secret&&) = default;
-  ~Secret();
-};
-
 inline std::string_view Text(const PPOutput& o) { return {o.data, std::size_t(o.size)}; }
 inline PPInput Input(const std::string& t) { return {t.data(), int(t.size())}; }  // while the text lives
 
 std::string_view Trimmed(std::string_view t);
-Secret LeSegredo(unsigned id, std::size_t maximo = 8192);  // "" when absent; whole, zero bytes included
-void GravaSegredo(unsigned id, std::string_view valor);    // throws FieldError when it is refused
+void GravaSegredo(unsigned id, std::string_view valor);  // throws FieldError when it is refused
+
+// Before a read: a card that asks no PIN must not go to the host with the block of the one before it.
+void EsqueceSenha();
 
 // Before a read: nothing of an earlier card may reach the next message. A card that stays as it is (KALVOR_CARTAO_LIDO)
 // keeps the key service that came for it, and its number when that was typed; so does the number that the POS sent.

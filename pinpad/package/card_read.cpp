@@ -76,7 +76,7 @@ static std::string PedidoInicial(const std::string& pedido) {
 
 static bool Comeca() {  // false: no library, or another read is still open below the messages that run now
   if (PinpadAtWork() || Cartao().EmUso() || !DllOK()) return false;
-  state.JaColetouSenha = false;
+  EsqueceSenha();
   return true;
 }
 

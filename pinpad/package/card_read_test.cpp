@@ -34,14 +34,16 @@ class CardReadTest : public PackageTest {
 
 TEST_F(CardReadTest, ReadsAStripe) {
   Open("cartao tipo=00 t1=\"" + std::string(kTrilha1) + "\"");
-  Grava({{KALVOR_TRILHAS_CRIPTOGRAFADAS, "de outro cartao"}, {KALVOR_DADOS_EMV, "de outro cartao"}});
+  const auto doCartao = {KALVOR_TRILHAS_CRIPTOGRAFADAS, KALVOR_DADOS_EMV, KALVOR_PERGUNTAS_PINPAD, KALVOR_KSN_SENHA,
+      KALVOR_DADOS_MULTIPLAS_FORMAS, KALVOR_DADOS_CHIP_CODIGO};
+  for (auto id : doCartao) Grava(id, "de outro cartao");
   EXPECT_EQ(LerCartao("CREDITO", false), 0);
   EXPECT_EQ(LeCampo(KALVOR_CARTAO), std::string(kTrilha2) + '\x04' + kTrilha1);
   EXPECT_EQ(LeCampo(KALVOR_DADOS_LEITORA_1), kTrilha2);
   EXPECT_EQ(LeCampo(KALVOR_DADOS_LEITORA_2), kTrilha1);
   EXPECT_EQ(LeCampo(KALVOR_TIPO_OPERACAO_CARTAO), "1");
   EXPECT_EQ(LeCampo(KALVOR_TIPO_CARTAO), "00");
-  EXPECT_EQ(LeCampo(KALVOR_TRILHAS_CRIPTOGRAFADAS) + LeCampo(KALVOR_DADOS_EMV), "");
+  for (auto id : doCartao) EXPECT_EQ(LeCampo(id), "") << id;
 }
 TEST_F(CardReadTest, ReadsAChip) {
   Open();
@@ -120,7 +122,8 @@ TEST_F(CardReadTest, NothingElseTouchesThePinpadInTheMeantime) {
 // ---- typed
 
 TEST_F(CardReadTest, ReadsATypedCard) {
-  Open();
+  Open("cartao tipo=50 cod=123");
+  ASSERT_EQ(LerCartao("CREDITO", false), 0);  // of another card
   op.Clicks("Digitado").Types("0000111122\r").Answers(Msg(317)).Types("0000-1111-2222-3337\r").Sees("000011**********");
   op.Types("1325\r").Answers(Msg(324)).Types("1225\r");
   EXPECT_EQ(LerCartao("CREDITO"), 0);
@@ -128,6 +131,8 @@ TEST_F(CardReadTest, ReadsATypedCard) {
   EXPECT_EQ(LeCampo(KALVOR_DATA_VENCIMENTO_CARTAO), "1225");
   EXPECT_EQ(LeCampo(KALVOR_TIPO_OPERACAO_CARTAO), "2");
   EXPECT_EQ(LeCampo(KALVOR_TIPO_CARTAO), "99");
+  for (auto id : {KALVOR_DADOS_CHIP_APLICACAO, KALVOR_DADOS_CHIP_CODIGO, KALVOR_MODO_ENTRADA_CARTAO})
+    EXPECT_EQ(LeCampo(id), "") << id;
   EXPECT_EQ(queries, 1);
 }
 TEST_F(CardReadTest, WhatTheHostSaysOfATypedCard) {

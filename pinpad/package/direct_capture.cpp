@@ -1,6 +1,8 @@
 // Digits that the POS wants typed on the pinpad and gets in clear: a telephone, a document. On the same keypad
 // customers type their PINs. So no text may ask for a secret, the provider has to say who he is, and only the host link
 // opens what was typed.
+#include <set>
+
 #include "pinpad/package/card_form.h"
 #include "pinpad/package/fictitious_card.h"
 #include "pinpad/package/keypad_field.h"
@@ -119,9 +121,10 @@ static std::string Provedor() {
   auto campo = Trim(LeCampo(DORSEL_CAPTURA_PINPAD_CELULAR));
   if (campo.empty()) throw Recusa{2538, "Identificacao do Provedor ausente."};
   auto igual = campo.find('=');
-  if (igual == campo.npos || igual == 0) throw Recusa{792, "Formato do campo 565-008 Invalido"};
+  if (igual == campo.npos || igual == 0) throw Recusa{792, "Formato do campo 565-008 Invalido:[" + campo + "]"};
   constexpr int kPorCnpj = 2;
-  if (Numero(campo.substr(0, igual), 0) != kPorCnpj) throw Recusa{792, "Id do campo 565-008 Invalido"};
+  auto id = Numero(campo.substr(0, igual), 0);
+  if (id != kPorCnpj) throw Recusa{792, Formata("Id do campo 565-008 Invalido:[%d]", {id})};
   auto cnpj = RemoveFormato(campo.substr(igual + 1, campo.find(';', igual) - igual - 1));
   if (!VerificaCNPJ(cnpj)) throw Recusa{2538, "Identificacao do Provedor Invalido: [" + cnpj + "]"};
   return cnpj;
@@ -140,14 +143,16 @@ struct Chave {
     auto n1 = Capacidade(identidade), n2 = Capacidade(informacao), n3 = Capacidade(bloco);
     int status = KalvorQZSegurancaCapturaDadosPinpadObtemChave(
         cnpj.c_str(), Acesso(), identidade.data, &n1, informacao.data, &n2, bloco.data, &n3);
-    if (status != 0) throw Recusa{2539, Formata("Erro ao obter a chave: [%d]", {status})};
+    if (status != 0)
+      throw Recusa{2539, Formata("Erro em KalvorQZSegurancaCapturaDadosPinpadObtemChave(): [%d]", {status})};
   }
   Secret Abre(const Secret& cifrado) const {
     PPBuffer<12> aberto;
     auto n = Capacidade(aberto);
     int status = KalvorQZSegurancaCapturaDadosPinpadObtemDadoAberto(
         cnpj.c_str(), Acesso(), identidade.data, bloco.data, cifrado.c_str(), aberto.data, &n);
-    if (status != 0) throw Recusa{2539, Formata("Erro ao abrir o dado: [%d]", {status})};
+    if (status != 0)
+      throw Recusa{2539, Formata("KalvorQZSegurancaCapturaDadosPinpadObtemDadoAberto() retornou erro: [%d]", {status})};
     return Secret(aberto.data);
   }
 
@@ -164,23 +169,33 @@ class Captura {
 
   Secret Obtem(const Item& item) {
     for (;;) {
-      if (int status = AnalisaDadosCartao()) throw Recusa{2539, Formata("AnalisaDadosCartao: [%d]", {status})};
-      auto dados = Digita(item);
-      if (Confirma(MontaMsgConfirmacao(item, dados))) return dados;
+      if (int status = AnalisaDadosCartao())
+        throw Recusa{2539, Formata("AnalisaDadosCartao() retornou erro: [%d]", {status})};
+      auto leituras = Digita(item);
+      std::vector<std::string> textos;
+      for (auto& dados : leituras) textos.push_back(MontaMsgConfirmacao(item, dados));
+      if (std::set(textos.begin(), textos.end()).size() < textos.size())
+        throw Recusa{2539, "A mascara nao mostra o que foi digitado"};
+      for (std::size_t i = 0; i < leituras.size(); ++i)
+        if (Confirma(textos[i])) return leituras[i];
     }
   }
 
  private:
   static constexpr int kPorParte = 12;  // the pinpad enciphers no more at a time
+  using Leituras = std::vector<Secret>;
 
-  Secret Digita(const Item& item) {
-    auto dados = Parte(item.pergunta, std::min(item.minimo, kPorParte), std::min(item.maximo, kPorParte));
-    if (item.maximo <= kPorParte || dados.size() < kPorParte) return dados;
-    dados.reserve(2 * kPorParte);  // or growing would leave a copy behind
-    dados += Parte(Padr(Msg(2540), 32), std::max(0, item.minimo - kPorParte), item.maximo - kPorParte);
-    return dados;
+  Leituras Digita(const Item& item) {
+    auto leituras = Parte(item.pergunta, std::min(item.minimo, kPorParte), std::min(item.maximo, kPorParte));
+    if (item.maximo <= kPorParte || leituras[0].size() < kPorParte) return leituras;
+    auto fim = Parte(Padr(Msg(2540), 32), std::max(0, item.minimo - kPorParte), item.maximo - kPorParte);
+    for (auto& dados : fim) dados.insert(0, leituras[0]);
+    return fim;
   }
-  Secret Parte(const std::string& pergunta, int minimo, int maximo) {
+  // The pinpad puts zeros in front of fewer than four digits. Where the customer may have typed so few, only he can
+  // tell which zeros are his: these are all the texts that it may have been.
+  Leituras Parte(const std::string& pergunta, int minimo, int maximo) {
+    constexpr std::size_t kCompletados = 4;
     int status = ObtemCampo({pergunta, Msg(2542), titulo_, minimo, maximo});
     if (status != 0)
       throw Recusa{status == -1           ? 801
@@ -188,11 +203,12 @@ class Captura {
                                           : 2539,
           Formata("Pinpad retornou erro:[%d] - TamMax:[%d] TamMin[%d]", {status, maximo, minimo})};
     auto digitos = chave_.Abre(LeSegredo(KALVOR_PERGUNTAS_PINPAD));
-    // The pinpad puts zeros in front of fewer than four digits.
-    bool nada = minimo == 0 && digitos.find_first_not_of('0') == digitos.npos;
-    if (nada) digitos.clear();
-    if (int(digitos.size()) > maximo) digitos.erase(0, digitos.size() - std::size_t(maximo));
-    return digitos;
+    auto zeros = digitos.size() > kCompletados ? 0 : std::min(digitos.find_first_not_of('0'), digitos.size());
+    Leituras leituras;
+    for (auto n = std::max(digitos.size() - zeros, std::size_t(minimo)); n <= digitos.size(); ++n)
+      if (n <= std::size_t(maximo)) leituras.emplace_back(digitos.substr(digitos.size() - n));
+    if (leituras.empty()) throw Recusa{2539, Formata("Pinpad devolveu %d digitos", {digitos.size()})};
+    return leituras;
   }
 
   bool Confirma(const std::string& texto) {
@@ -214,7 +230,7 @@ static void ObtemDados(const std::string& titulo) {
   constexpr std::size_t kMenorPedido = 54, kMaiorPedido = 512;
   Chave chave;
   auto pedido = LeCampo(DORSEL_FORMATO_CAPTURA_PINPAD).substr(0, kMaiorPedido);
-  if (pedido.size() < kMenorPedido) throw Recusa{792, "Campo 565-009 Invalido"};
+  if (pedido.size() < kMenorPedido) throw Recusa{792, "Campo 565-009 Invalido: [" + pedido + "]"};
   auto itens = Pedido(pedido).Itens();
   chave.Obtem();
   CartaoFicticio cartao(chave.identidade.data, Secret(std::string(chave.informacao.data) + chave.bloco.data));

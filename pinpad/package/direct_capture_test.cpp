@@ -32,24 +32,38 @@ TEST_F(DirectCaptureTest, ThePosGetsWhatTheCustomerConfirms) {
   EXPECT_EQ(outside.audit.find("119876"), std::string::npos);
 }
 
-TEST_F(DirectCaptureTest, LongNumbersInTwoParts) {
+TEST_F(DirectCaptureTest, NumbersArriveAsTheyWereTyped) {
   struct Case {
     const char *tamanhos, *script, *digitos;
+    int outros = 0;  // numbers that the customer refuses before his own
   };
   const Case cases[] = {
       {"1616", "campo digitos=000011112222 ; campo digitos=3333", "0000111122223333"},
       {"1114", "campo digitos=12345678909", "12345678909"},                         // a person's document ...
       {"1114", "campo digitos=112223330001 ; campo digitos=81", "11222333000181"},  // ... or a company's
+      {"1114", "campo digitos=112223330001 ; campo digitos=00", "11222333000100", 2},
       {"0416", "campo digitos=12345678", "12345678"},
-      {"0416", "campo digitos=123456789012 ; campo digitos=0", "123456789012"},  // only Enter
       {"0416", "campo digitos=123456789012 ; campo digitos=3456", "1234567890123456"},
+      // The pinpad makes four digits of fewer.
+      {"0416", "campo digitos=123456789012 ; campo digitos=0", "123456789012"},  // only Enter
+      {"0416", "campo digitos=123456789012 ; campo digitos=7", "1234567890127"},
+      {"0416", "campo digitos=123456789012 ; campo digitos=070", "123456789012070", 1},
+      {"0416", "campo digitos=123456789012 ; campo digitos=0000", "1234567890120000", 4},
+      {"0010", "campo digitos=012", "012", 1},
   };
   for (auto& c : cases) {
-    Open("pinpad estrito=1 ; confirma ; " + std::string(c.script));
+    std::string script = "pinpad estrito=1 ; " + std::string(c.script);
+    for (int i = 0; i < c.outros; ++i) script += " ; confirma tecla=13";
+    Open(script + " ; confirma");
     EXPECT_EQ(Captura("01" + Item(c.tamanhos, "DIGITE O NUMERO", kNumeroDoCliente)), 0) << c.script;
     EXPECT_EQ(LeCampo(DORSEL_DADOS_CAPTURA_PINPAD).substr(4), c.digitos);
     DestroiHandlePinpad();
   }
+}
+TEST_F(DirectCaptureTest, ANumberThatTheDisplayCannotShowIsRefused) {
+  Open("campo digitos=12");
+  EXPECT_EQ(Captura("01" + Item("0010", "DIGITE O NUMERO", kNumeroDoCliente + "|02XX")), -1);
+  EXPECT_EQ(LeCampo(DORSEL_MENSAGEM_OPERADOR), Msg(2539));
 }
 
 TEST_F(DirectCaptureTest, WhatIsRefused) {

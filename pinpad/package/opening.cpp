@@ -56,7 +56,7 @@ static int Abre(Pinpad pinpad, Cria cria, const std::string& aviso, const std::s
   pinpad.instalado = false;
   if (FindFile("Cliente.ini").empty()) return -1;
   IniFile ini("Cliente.ini");
-  if (ini.Text(kCliente, "TipoPIN") == "Nenhum") return kSemPinpad;
+  if (UpperCase(ini.Text(kCliente, "TipoPIN")) == "NENHUM") return kSemPinpad;
   if (!DllOK()) return -1;
 
   if (pinpad.handle)

@@ -16,8 +16,10 @@ TEST_F(OpeningTest, AnOpenPinpadOnlyShowsItsTextAgain) {
   EXPECT_EQ(IniFile("Cliente.ini").Text("TODOS", "DeveRealizarAberTermPrefMAID"), "1");
 }
 TEST_F(OpeningTest, WithoutASettingThereIsNone) {
-  Put("Cliente.ini", "[CLIENTTRIVO]\nTipoPIN=Nenhum\n");
-  EXPECT_EQ(MsgPadrao(), -999);
+  for (std::string nenhum : {"Nenhum", "NENHUM", "nenhum"}) {
+    Put("Cliente.ini", "[CLIENTTRIVO]\nTipoPIN=" + nenhum + "\n");
+    EXPECT_EQ(MsgPadrao(), -999) << nenhum;
+  }
   EXPECT_EQ(AbrePinpadCB(), -999);
   std::filesystem::remove(folder + "/Cliente.ini");
   EXPECT_EQ(MsgPadrao(), -1);

@@ -28,7 +28,7 @@ int LerCartaoWendo(const std::string& titulo) {
     return status == -1 ? Formata(Msg(1861), {"Wendo.dll"}) : Msg(1872);
   };
   return Le("LerCartaoWendo", titulo, Msg(1864), motivo, [](TFrmCartao& form) {
-    state.JaColetouSenha = false;
+    EsqueceSenha();
     FinalizaComunicacaoPinpad();  // the reader hangs on the same port
     PPBuffer<140> dados;
     int status = WendoObtemTrilha(form, dados);
@@ -41,7 +41,7 @@ int LerCartaoSmartNet(const std::string& titulo) {
   auto motivo = [](int status) { return status > 0 || status < -5 ? Msg(2071) : ""; };
   return Le("LerCartaoSmartNet", titulo, "", motivo, [](TFrmCartao& form) {
     constexpr int kNaoVendeu = 1;
-    state.JaColetouSenha = false;
+    EsqueceSenha();
     int status = SmartNetObtemBuffer(form);
     return status == 0 && LeCampo(KALVOR_DADOS_CHIP_INDICADOR) != "0" ? kNaoVendeu : status;
   });
@@ -60,7 +60,7 @@ static int LeChipPrivado(
     return Msg(outroMotivo);
   };
   return Le(nome, titulo, Msg(1864), motivo, [&](TFrmCartao& form) {
-    state.JaColetouSenha = false;
+    EsqueceSenha();
     FinalizaComunicacaoPinpad();
     auto* h = state.hPinEmv;
     if (!h) return kSemPinpad;
