@@ -9,6 +9,8 @@
 
 #include "common/base/base.h"
 
+FILE_VERSION("1.0.0.0")
+
 namespace fs = std::filesystem;
 
 static std::string usedFolder;
