@@ -8,7 +8,7 @@
 
 namespace generico {
 
-static void Recusa(int mensagem) { EnviaArquivoErroPDV(255, Msg(mensagem)); }
+void Recusa(int mensagem) { EnviaArquivoErroPDV(255, Msg(mensagem)); }
 
 // ---- sales
 
@@ -108,8 +108,7 @@ static bool AceitaValorDosProdutos() {
 
 // ---- the entries
 
-// A card that was found by the customer's CPF has its first digits from the host.
-static void AgregaBinAoCPF() {
+void AgregaBinAoCPF() {
   auto bin = VerificaServico5String("BIN:"), cartao = LeCampo(KALVOR_CARTAO);
   bool porCPF = LeCampo(DORSEL_DOCUMENTO_CLIENTE) == "1" && NumeroDe(DORSEL_REDE_DESTINO) == 174;
   if (porCPF && !bin.empty() && !cartao.empty()) Grava(KALVOR_CARTAO, bin.substr(0, 6) + cartao);

@@ -146,4 +146,37 @@ TEST_F(SaleEntryTest, APreAuthorisationOfProductsComparesTheirValue) {
   EXPECT_EQ(world.steps, std::vector<std::string>{"answer 255 " + Msg(130)});
 }
 
+TEST_F(SaleEntryTest, AdministrationKnowsTheCardToo) {
+  constexpr int kCancelamento = 1, kReimpressao = 2, kSeguro = 60;
+  const struct {
+    int codigo;
+    Campos campos;
+    const char* tela;
+    int mensagem = 993;
+  } cases[] = {
+      {kCancelamento, {{kTipo, 0}}, "FrmCncCred_Mnu", 801},
+      {kCancelamento, {{kTipo, 4}}, "FrmCncCred_Mnu", 801},
+      {kCancelamento, {{kTipo, 1}, {kServico4, "96"}}, "FrmCncDeb_Mnu", 801},
+      {kCancelamento, {{kTipo, 1}, {DORSEL_TRANSACOES_HABILITADAS, "1111111111111"}}, ""},
+      {kCancelamento, {{kTipo, 0}, {KALVOR_REDE_DESTINO, "0277"}}, "FrmWayUp_Canc"},
+      {kCancelamento, {{kTipo, 0}, {kServico4, "25"}, {DORSEL_COMANDO, "CVCP"}}, "FrmCancVenda_CreditoProduto"},
+      {kCancelamento, {{kTipo, 6}}, "FrmDebFuelCtrl_Cnc"},
+      {kCancelamento, {{kTipo, 2}}, "", 327},
+      {0, {{kTipo, 0}}, "FrmCredAdm_Mnu"},
+      {0, {{kTipo, 0}, {KALVOR_SERVICO_5, "TCARTAO:9"}}, ""},
+      {0, {{kTipo, 0}, {KALVOR_REDE_DESTINO, "0280"}}, "FrmKredilig_Adm"},
+      {0, {{kTipo, 7}}, ""},
+      {0, {{kTipo, 7}, {kServico4, "5"}}, "FrmCnsSaldo_Cred"},
+      {kReimpressao, {{kTipo, 0}}, "FrmReimpressao_Trn"},
+      {kSeguro, {}, "FrmCancAdesao"},
+  };
+  for (auto& c : cases) {
+    Pede(c.campos);
+    if (c.mensagem == 801) op.Clicks("&9");
+    ExecutaFuncaoADM(c.codigo);
+    EXPECT_EQ(Tela(), c.tela) << &c - cases;
+    EXPECT_EQ(world.steps, std::vector<std::string>{"answer 255 " + Msg(c.mensagem)}) << c.tela;
+  }
+}
+
 }  // namespace generico

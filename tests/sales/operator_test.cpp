@@ -23,3 +23,18 @@ TEST_F(Operated, GivesUp) {
     EXPECT_EQ(Outcome(Sell("003-000 = 10,00\n")), std::string(status) + " Finalizado pelo Operador");
   ExpectEnd();
 }
+TEST_F(Operated, CancelsASaleAndPrintsItsReceiptAgain) {
+  StartAndOpen(
+      "ve Autorização\ndigita ANA\\r\\r\\r\nclica Crédito\nclica Venda\n"
+      "clica Reimpressão\nve Autorização\ndigita ANA\\r\\r\\r\nve Último Comprovante\ndigita \\r\\r");
+  auto sold = Sell();
+  EXPECT_TRUE(Say("CNF", sold));
+  auto cancelled = Sell(
+      "003-000 = 10,00\n012-000 = " + LineOf(sold, "012-000") + "\n022-000 = " + LineOf(sold, "022-000") + "\n", "CNC");
+  EXPECT_EQ(Outcome(cancelled), "00 APROVADA");
+  EXPECT_TRUE(Say("CNF", cancelled));
+  auto again = Serve("ADM");
+  EXPECT_EQ(Outcome(again), "0 REIMPRESSAO");
+  EXPECT_EQ(LineOf(again, "029-003"), LineOf(cancelled, "029-003"));
+  ExpectEnd();
+}

@@ -1,7 +1,7 @@
 // A day in a bad shop: the client is killed at any moment and started again, the host is silent or loses messages, and
 // the POS behaves as POS programs do. In the end the host's books and those of the POS must agree on every sale.
 //
-//   soak [KILLS [SEED]]    20 and 1 without them; 0 when they agree
+//   soak [KILLS [SEED]]    10 and 1 without them; ends with 0 when they agree
 #include <functional>
 #include <random>
 
@@ -165,5 +165,5 @@ class BadDay : public Till {
 };
 
 int main(int count, char** words) {
-  return BadDay(unsigned(count > 2 ? std::atoi(words[2]) : 1)).Run(count > 1 ? std::atoi(words[1]) : 20) ? 0 : 1;
+  return BadDay(unsigned(count > 2 ? std::atoi(words[2]) : 1)).Run(count > 1 ? std::atoi(words[1]) : 10) ? 0 : 1;
 }

@@ -50,9 +50,9 @@ class Till : public client::Checkout {
   // What leaves the operator no choice: one payment by credit card
   static constexpr auto kCredit = "003-000 = 10,00\n017-000 = 0\n018-000 = 1\n103-000 = 00001\n";
   static constexpr auto kDebit = "003-000 = 10,00\n103-000 = 00000000001\n";
-  std::string Sell(const std::string& lines = kCredit) {
+  std::string Sell(const std::string& lines = kCredit, const char* command = "CRT") {
     Take("Resp/Dorsel.STS");
-    auto answer = Serve("CRT", lines);
+    auto answer = Serve(command, lines);
     if (LineOf(answer, "009-000") == "00") books.Note(LineOf(answer, "012-000"));
     return answer;
   }
