@@ -13,9 +13,6 @@ class Bench : public Till {
   void TestBody() override {}
 
   void Measure(int sales) {
-    std::string cards;
-    for (int i = 0; i < 2 * sales + 1; ++i) cards += "cartao espera=0 retira=0\nchip1 espera=0\n";
-    Put("pinpad.txt", cards);
     unsetenv("PERNAVO_LOG");
     MeasureModule();
     auto begin = Clock::now();
@@ -28,7 +25,8 @@ class Bench : public Till {
     std::this_thread::sleep_for(std::chrono::seconds(kIdle));
     Show("idle", (Seconds() - before) * 100 / kIdle, "% of a core");
 
-    MeasureSales(std::min(sales, 100));
+    MeasureSales(100);
+    Put("pinpad.txt", "");
     for (int sold = 1; sold <= sales; ++sold) {
       if (sold == 1 || sold == sales / 10 || sold == sales)
         Show("memory after " + std::to_string(sold) + " more sales", double(Kilobytes()) / 1024, "MB");
@@ -55,6 +53,9 @@ class Bench : public Till {
   void MeasureSales(int sales) {
     // The pinpad is asked every 10 ms whether there is a card, and the host twice whether there is a reply.
     constexpr double kPolls = 3 * 0.01;
+    std::string cards;  // of customers who wait for the pinpad, not the other way round
+    for (int i = 0; i < sales; ++i) cards += "cartao espera=0 retira=0\nchip1 espera=0\n";
+    Put("pinpad.txt", cards);
     std::vector<double> times;
     double before = Seconds();
     for (int i = 0; i < sales; ++i) {

@@ -1,5 +1,4 @@
-// A checkout whose books are compared with the host's: each sale that the POS takes for paid stands there, and no
-// other.
+// A checkout whose books are compared with the host's: what the POS takes for paid stands there, and nothing else.
 #pragma once
 
 #include <map>
