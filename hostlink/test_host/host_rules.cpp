@@ -54,18 +54,19 @@ static std::vector<Record> CardQuery(const Message& request, const Plan& plan) {
 
 static std::vector<Record> Approval(const Message& request, int document) {
   auto network = ValuesOf(request.body)[0];
-  char number[16], now[32];
+  char number[16], now[32], printed[32];
   std::snprintf(number, sizeof number, "%06d", document);
   std::time_t time = std::time(nullptr);
   std::tm local{};
   localtime_r(&time, &local);
   std::strftime(now, sizeof now, "%d%m%Y%H%M%S", &local);
+  std::strftime(printed, sizeof printed, " %d/%m/%Y %H:%M", &local);  // a cancellation asks for the day
   std::string date(now, 8), hour(now + 8);
   std::vector<Record> records = {
       {'D', "APROVADA"},
       {'V', "00"},
       {'I', "COMPROVANTE DE TESTE"},
-      {'I', request.header.store + " " + request.header.terminal},
+      {'I', request.header.store + " " + request.header.terminal + printed},
       {'I', "DOC " + std::string(number)},
       {'I', "SEM VALOR FISCAL"},
       FieldRecord(1013, number),
