@@ -55,6 +55,10 @@ class Till : public client::Checkout {
     if (LineOf(answer, "009-000") == "00") books.Note(LineOf(answer, "012-000"));
     return answer;
   }
+  void ExpectEnd() {  // of a program with an operator: he has taken every step
+    Ask("FIM");
+    EXPECT_EQ(End(), 0);
+  }
   // As a POS does: again and again until the client has heard it. False: it does not take this word
   bool Say(const std::string& word, const std::string& answer, int times = 10) {
     for (; times > 0; --times) {
