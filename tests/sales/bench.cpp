@@ -26,12 +26,7 @@ class Bench : public Till {
     Show("idle", (Seconds() - before) * 100 / kIdle, "% of a core");
 
     MeasureSales(100);
-    Put("pinpad.txt", "");
-    for (int sold = 1; sold <= sales; ++sold) {
-      if (sold == 1 || sold == sales / 10 || sold == sales)
-        Show("memory after " + std::to_string(sold) + " more sales", double(Kilobytes()) / 1024, "MB");
-      Sell();
-    }
+    MeasureGrowth(sales);
   }
 
  private:
@@ -70,6 +65,20 @@ class Bench : public Till {
     std::ranges::nth_element(times, times.begin() + sales / 2);
     Show("a sale, beside its waits", (times[std::size_t(sales) / 2] - kPolls) * 1000, "ms", 50);
     Show("processor time of a sale and its confirmation", (Seconds() - before) * 1000 / sales, "ms", 30);
+  }
+  // The POS confirms every tenth sale and leaves the others to the client: both roads, without a second tick for each.
+  void MeasureGrowth(int sales) {
+    Put("pinpad.txt", "");
+    for (int sold = 1; sold <= sales; ++sold) {
+      auto answer = Sell();
+      if (Outcome(answer) != "00 APROVADA" || (sold % 10 == 0 && !Say("CNF", answer)))
+        throw std::runtime_error("sale " + std::to_string(sold) + " has failed:\n" + answer);
+      if (sold == 1 || sold == sales / 10 || sold == sales)
+        Show("memory after " + std::to_string(sold) + " more sales", double(Kilobytes()) / 1024, "MB");
+    }
+    if (!Waits([&] { return books.Differences(host.Ledger()).empty(); }))
+      throw std::runtime_error(books.Differences(host.Ledger()));
+    std::puts("every sale was approved, and the books agree");
   }
 
   double Seconds() const {  // of processor time so far
