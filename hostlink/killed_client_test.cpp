@@ -46,15 +46,9 @@ struct KilledClient : Shop, testing::WithParamInterface<Way> {
   fs::path Kept() const { return folder.substr(0, folder.size() - 1) + ".kept"; }
 
   void Launch(int lastStep) {
-    std::string settings[] = {"LAST_STEP=" + std::to_string(lastStep), "BOOT=" + std::to_string(boot),
-        "SHOP=" + folder.substr(0, folder.size() - 1)};
-    char* environment[] = {settings[0].data(), settings[1].data(), settings[2].data(), nullptr};
-    client = fork();
-    if (client == 0) {
-      execle(MORTAL_CLIENT, "mortal-client", folder.c_str(), nullptr, environment);
-      _exit(9);
-    }
     auto opened = Openings();
+    client = Spawn({"/usr/bin/env", "-i", "LAST_STEP=" + std::to_string(lastStep), "BOOT=" + std::to_string(boot),
+        "SHOP=" + folder.substr(0, folder.size() - 1), MORTAL_CLIENT, folder});
     WaitFor([&] { return Openings() > opened; });  // before that it deletes stale requests
   }
   std::size_t Openings() const {

@@ -78,17 +78,8 @@ TEST_F(StartTest, TellsWhichOfItsOwnFilesIsDamaged) {
 }
 
 TEST_F(StartTest, ASecondInstanceChangesNothing) {
-  int ready[2], stop[2];
-  ASSERT_EQ(pipe(ready) | pipe(stop), 0);
-  auto first = fork();
-  if (first == 0) {
-    char result = Start() == 0 ? 'y' : 'n';
-    if (write(ready[1], &result, 1) == 1) pause();
-    _exit(0);
-  }
-  char result = 0;
-  ASSERT_EQ(read(ready[0], &result, 1), 1);
-  EXPECT_EQ(result, 'y');
+  auto first = Spawn({PROGRAM_FOLDER "/small-client", folder});
+  while (host.Received().empty()) usleep(10'000);  // until it opens the terminal
   EXPECT_EQ(Start(), -1005);
   EXPECT_LT(KalvorIniciaTransacao(), 0);
   kill(first, SIGKILL);

@@ -9,13 +9,7 @@
 using namespace hostlink;
 
 struct WholeSale : Shop {
-  void SetUp() override {
-    client = fork();
-    if (client == 0) {
-      execl(PROGRAM_FOLDER "/small-client", "small-client", folder.c_str(), nullptr);
-      _exit(9);
-    }
-  }
+  void SetUp() override { client = Spawn({PROGRAM_FOLDER "/small-client", folder}); }
   std::string WaitFor(const std::string& file) {
     for (int i = 0; i < 1000 && !Exists(file); ++i) std::this_thread::sleep_for(std::chrono::milliseconds(10));
     return Take(file);

@@ -3,7 +3,6 @@
 #pragma once
 
 #include <signal.h>
-#include <sys/prctl.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -51,14 +50,8 @@ class Checkout : public hostlink::Shop {
     std::filesystem::remove(program);  // of an earlier start
     std::filesystem::copy_file(steps.empty() ? PROGRAM_FOLDER "/ClientTrivo" : OPERATED_CLIENT, program);
     Put("operador.txt", steps);
-    process = fork();
-    if (process != 0) return;
-    prctl(PR_SET_PDEATHSIG, SIGKILL);  // with a test that is killed
-    setenv("QT_QPA_PLATFORM", "offscreen", 1);
-    setenv("XDG_RUNTIME_DIR", folder.c_str(), 1);
-    unsetenv("DISPLAY");
-    execl(program.c_str(), program.c_str(), nullptr);
-    _exit(127);
+    process =
+        Spawn({"/usr/bin/env", "-u", "DISPLAY", "QT_QPA_PLATFORM=offscreen", "XDG_RUNTIME_DIR=" + folder, program});
   }
   void StartAndOpen(const std::string& steps = "") {  // requests can be left then
     auto before = host.Received().size();

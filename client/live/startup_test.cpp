@@ -95,10 +95,7 @@ struct Update : Startup {  // one is ready, and the updater's program runs
   Update() {
     std::filesystem::create_symlink(UPDATER, folder + "Brinamo.so");
     std::filesystem::copy_file("/bin/sleep", folder + "Colvesa.exe");
-    updater = fork();
-    if (updater != 0) return;
-    execl((folder + "Colvesa.exe").c_str(), "Colvesa.exe", "60", nullptr);
-    _exit(127);
+    updater = Spawn({folder + "Colvesa.exe", "60"});
   }
   ~Update() override {
     kill(updater, SIGKILL);

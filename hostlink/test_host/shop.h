@@ -2,10 +2,15 @@
 #pragma once
 
 #include <gtest/gtest.h>
+#include <signal.h>
+#include <sys/prctl.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
 #include <string>
+#include <system_error>
+#include <vector>
 
 #include "common/base/base.h"
 #include "hostlink/kalvor.h"
@@ -38,6 +43,20 @@ class Shop : public testing::Test {
     return {std::istreambuf_iterator<char>(in), {}};
   }
   bool Exists(const std::string& file) const { return std::filesystem::exists(folder + file); }
+
+  // Starts a program, which dies with the test. Between fork and exec nothing is allocated: the host's thread may hold
+  // the allocator's lock at that moment, and in the child nobody would ever release it.
+  static pid_t Spawn(std::vector<std::string> command) {
+    std::vector<char*> words;
+    for (auto& word : command) words.push_back(word.data());
+    words.push_back(nullptr);
+    pid_t child = fork();
+    if (child < 0) throw std::system_error(errno, std::generic_category(), command[0]);  // kill(-1) would hit everybody
+    if (child > 0) return child;
+    prctl(PR_SET_PDEATHSIG, SIGKILL);
+    execv(words[0], words.data());
+    _exit(127);
+  }
 
   // ---- the POS
   void Ask(const std::string& command, const std::string& lines = "") {
