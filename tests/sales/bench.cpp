@@ -1,7 +1,7 @@
 // How soon the whole program serves a checkout, what that costs, and whether the program keeps its size. Host and
 // pinpad answer at once. Figures of a busy machine say nothing.
 //
-//   bench [SALES]    1000 without it, which takes eight minutes
+//   bench [SALES]    1000 without it, which takes a quarter of an hour
 #include <ctime>
 
 #include "tests/sales/till.h"
