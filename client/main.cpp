@@ -5,7 +5,7 @@
 #include <new>
 
 #include "client/startup.h"
-#include "common/base/base.h"
+#include "platform/base/base.h"
 #include "platform/forms/qt_mirror.h"
 
 FILE_VERSION("1.0.0.0")

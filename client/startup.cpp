@@ -1,7 +1,7 @@
 #include "client/startup.h"
 
 #include "client/config.h"
-#include "client/http_server.h"
+#include "client/http/http_server.h"
 #include "client/notices.h"
 #include "client/outside_program.h"
 #include "client/request_loop.h"

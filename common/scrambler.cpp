@@ -25,9 +25,9 @@ void GravaArqIniCodificado(
 std::string LeArqIniCodificado(
     const std::string& arquivo, const std::string& secao, const std::string& chave, const std::string& senao) {
   auto texto = IniFile(arquivo).Text(secao, chave, senao);
-  if (texto == senao || texto.size() % 2 != 0 || texto.find_first_not_of("0123456789ABCDEFabcdef") != std::string::npos)
-    return senao;
-  texto = ConvZonadoBinario(texto);
+  auto bytes = FromHex(texto);
+  if (texto == senao || !bytes) return senao;
+  texto = *bytes;
   DecodificaTrivoS(texto);
   return texto;
 }

@@ -9,23 +9,6 @@ static std::size_t Missing(const std::string& t, int n) {
 
 // ---- plain texts
 
-std::string Trim(const std::string& t) {
-  auto first = t.find_first_not_of(" \t\r\n");
-  return first == std::string::npos ? "" : t.substr(first, t.find_last_not_of(" \t\r\n") - first + 1);
-}
-std::string UpperCase(const std::string& t) {
-  std::string upper = t;
-  for (char& character : upper) {
-    auto c = static_cast<unsigned char>(character);
-    if ((c >= 'a' && c <= 'z') || (c >= 0xE0 && c <= 0xFE && c != 0xF7))  // 0xF7 is the division sign
-      character = char(c - 0x20);
-    else if (c == 0x9A || c == 0x9C || c == 0x9E)
-      character = char(c - 0x10);
-    else if (c == 0xFF)
-      character = char(0x9F);
-  }
-  return upper;
-}
 std::string RemoveFormato(const std::string& t) {
   std::string plain = t;
   std::erase_if(plain, [](char c) { return std::string_view(",-./:\\").find(c) != std::string_view::npos; });
@@ -127,27 +110,17 @@ std::string Formata(const std::string& formato, std::initializer_list<Valor> val
 
 // ---- hexadecimal
 
-static constexpr std::string_view kHexadecimal = "0123456789ABCDEF";
-static unsigned HexDigit(char c) {
-  auto value = kHexadecimal.find(c >= 'a' && c <= 'f' ? char(c - 0x20) : c);
-  return value == std::string_view::npos ? 0 : unsigned(value);
-}
-std::string ConvBinarioZonado(const std::string& bytes) {
-  std::string hex;
-  for (char byte : bytes) {
-    auto value = static_cast<unsigned char>(byte);
-    hex += {kHexadecimal[value >> 4], kHexadecimal[value & 0x0F]};
-  }
-  return hex;
-}
+static unsigned Nibble(char digit) { return unsigned(std::max(HexDigit(digit), 0)); }
+
+std::string ConvBinarioZonado(const std::string& bytes) { return ToHex(bytes); }
 std::string ConvZonadoBinario(const std::string& hex) {
   std::string bytes;
-  for (std::size_t i = 0; i + 1 < hex.size(); i += 2) bytes += char(HexDigit(hex[i]) << 4 | HexDigit(hex[i + 1]));
+  for (std::size_t i = 0; i + 1 < hex.size(); i += 2) bytes += char(Nibble(hex[i]) << 4 | Nibble(hex[i + 1]));
   return bytes;
 }
 std::string ConvHexaBinarioStr(const std::string& hex) {
   std::string bits;
   for (char digit : hex)
-    for (unsigned bit = 8; bit > 0; bit /= 2) bits += HexDigit(digit) & bit ? '1' : '0';
+    for (unsigned bit = 8; bit > 0; bit /= 2) bits += Nibble(digit) & bit ? '1' : '0';
   return bits;
 }

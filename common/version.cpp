@@ -1,3 +1,3 @@
-#include "common/base/base.h"
+#include "platform/base/base.h"
 
 FILE_VERSION("1.0.0.0")

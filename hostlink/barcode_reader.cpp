@@ -1,9 +1,9 @@
 // A bar-code reader at a serial port, through the library that comes with it.
 #include <chrono>
 
-#include "common/base/base.h"
 #include "hostlink/cards.h"
 #include "hostlink/link.h"
+#include "platform/base/base.h"
 
 namespace hostlink {
 

@@ -2,9 +2,9 @@
 // so that nobody else has it opened.
 #include <mbedtls/sha256.h>
 
-#include "common/base/test_cipher.h"
 #include "hostlink/cards.h"
 #include "hostlink/codec.h"
+#include "platform/base/test_cipher.h"
 
 namespace hostlink {
 

@@ -5,9 +5,9 @@
 
 #include <thread>
 
-#include "common/base/test_cipher.h"
 #include "common/fields.h"
 #include "hostlink/test_host/shop.h"
+#include "platform/base/test_cipher.h"
 
 using namespace hostlink;
 

@@ -25,23 +25,6 @@ std::uint64_t Number(std::string_view bytes) {
   return number;
 }
 
-std::string ToHex(std::string_view bytes) {
-  std::string digits;
-  for (char c : bytes)
-    for (int shift : {4, 0}) digits += "0123456789ABCDEF"[std::uint8_t(c) >> shift & 15];
-  return digits;
-}
-std::optional<std::string> FromHex(std::string_view digits) {
-  std::string bytes(digits.size() / 2, '\0');
-  if (digits.size() % 2 != 0) return {};
-  for (std::size_t i = 0; i < digits.size(); ++i) {
-    char c = digits[i];
-    bool letter = (c >= 'A' && c <= 'F') || (c >= 'a' && c <= 'f');
-    if (!letter && (c < '0' || c > '9')) return {};
-    bytes[i / 2] = char(bytes[i / 2] << 4 | (letter ? (c & 7) + 9 : c & 15));
-  }
-  return bytes;
-}
 std::optional<Key> KeyFromHex(std::string_view digits) {
   auto bytes = FromHex(digits);
   Key key{};
@@ -152,9 +135,7 @@ static std::string Fit(std::string text, std::size_t size) {
   text.resize(size, ' ');
   return text;
 }
-static std::string Trimmed(std::string_view text) {
-  return std::string(text.substr(0, text.find_last_not_of(' ') + 1));
-}
+static std::string Unfit(std::string_view text) { return std::string(text.substr(0, text.find_last_not_of(' ') + 1)); }
 
 bool Answers(const Header& reply, const Header& request) {
   return (reply.kind == Kind::Settled || reply.kind == Kind::Held) && reply.code == request.code &&
@@ -199,7 +180,7 @@ std::optional<Message> UnpackFrame(const Key& key, std::string_view block, std::
     why = "unknown version";
   else
     read = {{Kind(message[1]), std::uint16_t(Number(message.substr(2, 2))), std::uint32_t(Number(message.substr(4, 4))),
-                std::string(message.substr(8, 8)), std::string(message.substr(16, 8)), Trimmed(message.substr(24, 3)),
+                std::string(message.substr(8, 8)), std::string(message.substr(16, 8)), Unfit(message.substr(24, 3)),
                 std::uint16_t(Number(message.substr(28, 2)))},
         std::string(message.substr(kHeaderSize))};
   explicit_bzero(inflated->data(), inflated->size());

@@ -8,14 +8,13 @@
 #include <string>
 #include <string_view>
 
+#include "platform/base/text.h"
+
 namespace hostlink {
 
 // ---- numbers, the low byte first
 std::string Bytes(std::uint64_t number, int size);
 std::uint64_t Number(std::string_view bytes);  // of all its bytes, at most 8
-
-std::string ToHex(std::string_view bytes);  // capitals
-std::optional<std::string> FromHex(std::string_view digits);
 
 using Key = std::array<std::uint8_t, 8>;
 std::optional<Key> KeyFromHex(std::string_view digits);  // 16 hexadecimal digits

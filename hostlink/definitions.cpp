@@ -8,8 +8,8 @@
 #include <fstream>
 #include <stdexcept>
 
-#include "common/base/base.h"
 #include "hostlink/built_in_keys.h"
+#include "platform/base/base.h"
 
 namespace hostlink {
 

@@ -115,9 +115,7 @@ std::string DigitsOf(const Slot& record) {
   auto named = Bytes(record.counter, 4) + Bytes(record.bootMark, 4) + PackTransactions(record.transactions);
   std::uint8_t hash[32];
   mbedtls_sha256_ret(reinterpret_cast<const std::uint8_t*>(named.data()), named.size(), hash, 0);
-  char digits[kDigits + 1];
-  for (std::size_t i = 0; i < kDigits / 2; ++i) std::snprintf(digits + 2 * i, 3, "%02X", hash[i]);
-  return digits;
+  return ToHex({reinterpret_cast<const char*>(hash), kDigits / 2});
 }
 static std::string Numbered(const char* before, int number, const char* behind = "") {
   char text[32];

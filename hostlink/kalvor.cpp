@@ -3,7 +3,6 @@
 
 #include <cstdlib>
 
-#include "common/base/base.h"
 #include "common/fields.h"
 #include "hostlink/cards.h"
 #include "hostlink/field_store.h"
@@ -12,6 +11,7 @@
 #include "hostlink/pos_files.h"
 #include "hostlink/settings.h"
 #include "hostlink/startup.h"
+#include "platform/base/base.h"
 
 using hostlink::fields, hostlink::receipts, hostlink::settlement;
 

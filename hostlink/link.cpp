@@ -10,8 +10,8 @@
 #include <cstring>
 #include <thread>
 
-#include "common/base/base.h"
 #include "hostlink/wiped_memory.h"
+#include "platform/base/base.h"
 
 namespace hostlink {
 

@@ -4,9 +4,9 @@
 
 #include <chrono>
 
-#include "common/base/base.h"
 #include "common/fields.h"
 #include "hostlink/settings.h"
+#include "platform/base/base.h"
 
 using namespace hostlink;
 using namespace std::string_literals;

@@ -5,7 +5,6 @@
 #include <charconv>
 #include <stdexcept>
 
-#include "common/base/base.h"
 #include "common/fields.h"
 #include "hostlink/definitions.h"
 #include "hostlink/field_store.h"
@@ -14,6 +13,7 @@
 #include "hostlink/settings.h"
 #include "hostlink/startup.h"
 #include "hostlink/trail.h"
+#include "platform/base/base.h"
 
 namespace hostlink {
 

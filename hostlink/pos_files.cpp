@@ -8,7 +8,6 @@
 #include <chrono>
 #include <map>
 
-#include "common/base/base.h"
 #include "common/fields.h"
 #include "hostlink/definitions.h"
 #include "hostlink/field_store.h"
@@ -16,6 +15,7 @@
 #include "hostlink/settings.h"
 #include "hostlink/startup.h"
 #include "hostlink/trail.h"
+#include "platform/base/base.h"
 
 namespace hostlink {
 
@@ -38,11 +38,6 @@ static std::map<int, bool> parts;  // that are being carried out: has the part "
 static bool endAsked = false;      // while a request was running
 
 // ---- lines
-
-static std::string_view Trimmed(std::string_view text) {
-  auto first = text.find_first_not_of(" \t\r\n");
-  return first == text.npos ? std::string_view() : text.substr(first, text.find_last_not_of(" \t\r\n") - first + 1);
-}
 
 template <class Use>  // use(name, value)
 static void ForEachLine(std::string_view text, Use use) {

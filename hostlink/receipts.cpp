@@ -2,11 +2,11 @@
 
 #include <algorithm>
 
-#include "common/base/base.h"
 #include "common/fields.h"
 #include "hostlink/field_store.h"
 #include "hostlink/settings.h"
 #include "hostlink/trail.h"
+#include "platform/base/base.h"
 
 namespace hostlink {
 

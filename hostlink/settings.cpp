@@ -9,8 +9,8 @@
 #include <algorithm>
 #include <stdexcept>
 
-#include "common/base/base.h"
 #include "hostlink/built_in_keys.h"
+#include "platform/base/base.h"
 
 namespace hostlink {
 

@@ -9,13 +9,13 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "common/base/base.h"
 #include "common/fields.h"
 #include "hostlink/definitions.h"
 #include "hostlink/field_store.h"
 #include "hostlink/pos_files.h"
 #include "hostlink/settings.h"
 #include "hostlink/trail.h"
+#include "platform/base/base.h"
 
 namespace hostlink {
 

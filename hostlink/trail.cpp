@@ -1,7 +1,7 @@
 #include "hostlink/trail.h"
 
-#include "common/base/base.h"
 #include "helpers/audit/audit.h"
+#include "platform/base/base.h"
 
 namespace hostlink {
 

@@ -15,8 +15,8 @@
 #include <mutex>
 #include <tuple>
 
-#include "common/base/base.h"
 #include "helpers/audit/audit_file.h"
+#include "platform/base/base.h"
 
 FILE_VERSION("1.0.0.0")
 

@@ -4,8 +4,8 @@
 #include <fstream>
 #include <iterator>
 
-#include "common/base/base.h"
 #include "helpers/audit/audit_file.h"
+#include "platform/base/base.h"
 
 static std::string Printable(const std::string& text) {  // a record is one line, and tells the terminal nothing
   std::string line;

@@ -9,12 +9,12 @@
 #include <filesystem>
 #include <fstream>
 
-#include "common/base/base.h"
 #include "common/fields.h"
 #include "hostlink/field_store.h"
 #include "hostlink/kalvor.h"
 #include "hostlink/message_builder.h"
 #include "hostlink/test_host/test_host.h"
+#include "platform/base/base.h"
 
 namespace fs = std::filesystem;
 using Clock = std::chrono::steady_clock;

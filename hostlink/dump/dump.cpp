@@ -6,10 +6,10 @@
 #include <iterator>
 #include <stdexcept>
 
-#include "common/base/base.h"
 #include "hostlink/built_in_keys.h"
 #include "hostlink/journals.h"
 #include "hostlink/settings.h"
+#include "platform/base/base.h"
 
 using namespace hostlink;
 

@@ -8,8 +8,8 @@
 #include <iterator>
 #include <string>
 
-#include "common/base/base.h"
 #include "hostlink/kalvor.h"
+#include "platform/base/base.h"
 
 namespace fs = std::filesystem;
 

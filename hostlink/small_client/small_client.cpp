@@ -7,9 +7,9 @@
 #include <string>
 #include <thread>
 
-#include "common/base/base.h"
 #include "common/fields.h"
 #include "hostlink/kalvor.h"
+#include "platform/base/base.h"
 
 constexpr TDescritorTransacao kSale{56, 1, {"0299", {DORSEL_VALOR_TOTAL, 4}}};
 

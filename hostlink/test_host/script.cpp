@@ -5,8 +5,8 @@
 #include <sstream>
 #include <stdexcept>
 
-#include "common/base/latin.h"
 #include "hostlink/codec.h"
+#include "platform/base/latin.h"
 
 namespace hostlink {
 

@@ -12,9 +12,9 @@
 #include <system_error>
 #include <vector>
 
-#include "common/base/base.h"
 #include "hostlink/kalvor.h"
 #include "hostlink/test_host/test_host.h"
+#include "platform/base/base.h"
 
 namespace hostlink {
 

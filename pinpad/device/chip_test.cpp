@@ -1,5 +1,5 @@
-#include "common/base/test_cipher.h"
 #include "pinpad/device/pinpad_test.h"
+#include "platform/base/test_cipher.h"
 
 TEST_F(PinpadTest, ASecondAnalysisKeepsTheKeyThatWasWiped) {
   Open("senha digitos=1234");

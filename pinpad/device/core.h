@@ -7,9 +7,9 @@
 #include <optional>
 #include <string>
 
-#include "common/base/base.h"
 #include "pinpad/device/pernavo.h"
 #include "pinpad/device/quelvo.h"
+#include "platform/base/base.h"
 
 namespace quelvo {
 

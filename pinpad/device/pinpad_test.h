@@ -9,8 +9,8 @@
 #include <functional>
 #include <string>
 
-#include "common/base/base.h"
 #include "pinpad/device/quelvo.h"
+#include "platform/base/base.h"
 
 inline const SharedLibrary& Quelvo() {
   static const SharedLibrary library(PROGRAM_FOLDER "/Quelvo.dll");

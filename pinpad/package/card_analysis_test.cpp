@@ -1,5 +1,5 @@
-#include "common/base/test_cipher.h"
 #include "pinpad/package/sale_test.h"
+#include "platform/base/test_cipher.h"
 
 namespace pinpad {
 

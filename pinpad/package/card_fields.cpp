@@ -2,11 +2,6 @@
 
 namespace pinpad {
 
-std::string_view Trimmed(std::string_view t) {
-  t.remove_prefix(std::min(t.find_first_not_of(' '), t.size()));
-  return t.substr(0, t.find_last_not_of(' ') + 1);
-}
-
 void GravaSegredo(unsigned id, std::string_view valor) {
   int code = KalvorGravaCampo(std::uint16_t(id), 0, valor.data(), std::uint16_t(valor.size()));
   if (code < 0) throw FieldError(id, code, true);
@@ -29,7 +24,7 @@ void LimpaDadosCartao(bool cartaoDoPDV) {
 }
 
 void GravaTrilhas(const PPOutput& trilha1, const PPOutput& trilha2, const PPOutput& trilha3) {
-  auto um = Trimmed(Text(trilha1)), dois = Trimmed(Text(trilha2)), tres = Trimmed(Text(trilha3));
+  auto um = Trimmed(Text(trilha1), " "), dois = Trimmed(Text(trilha2), " "), tres = Trimmed(Text(trilha3), " ");
   Grava(KALVOR_TIPO_OPERACAO_CARTAO, "1");
   Secret imagem;
   imagem.reserve(dois.size() + 1 + um.size());  // or growing would leave a copy behind

@@ -13,7 +13,6 @@ namespace pinpad {
 inline std::string_view Text(const PPOutput& o) { return {o.data, std::size_t(o.size)}; }
 inline PPInput Input(const std::string& t) { return {t.data(), int(t.size())}; }  // while the text lives
 
-std::string_view Trimmed(std::string_view t);
 void GravaSegredo(unsigned id, std::string_view valor);  // throws FieldError when it is refused
 
 // Before a read: a card that asks no PIN must not go to the host with the block of the one before it.

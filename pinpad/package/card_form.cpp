@@ -94,7 +94,7 @@ void TFrmCartao::edCartaoKeyPress(char& tecla) {
     tecla = kNone;
     Confirma();
   } else if (letras_) {
-    tecla = UpperCase(std::string(1, ValKeyBoard(tecla)))[0];
+    tecla = UpperCase(ValKeyBoard(tecla));
   } else {
     PermiteNumerico_BS_Enter(tecla);
   }

@@ -1,6 +1,6 @@
-#include "common/base/test_cipher.h"
 #include "pinpad/package/polling.h"
 #include "pinpad/package/sale_test.h"
+#include "platform/base/test_cipher.h"
 
 namespace pinpad {
 

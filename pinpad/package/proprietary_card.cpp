@@ -37,7 +37,7 @@ int ValidaCartaoProprietario(const std::string& nomeDll) {
     std::copy_n(valor.data(), std::min(valor.size(), std::size(buffer.area) - 1), buffer.area);
   };
   auto lida = LeSegredo(KALVOR_DADOS_LEITORA_1);
-  preenche(trilha, Trimmed(lida));
+  preenche(trilha, Trimmed(lida, " "));
   preenche(dados, LeSegredo(kDadosDoPDV));
 
   auto codigo = [&](const char* passo) {

@@ -6,8 +6,8 @@
 #include <memory>
 #include <type_traits>
 
-#include "common/base/base.h"
 #include "pinpad/device/quelvo.h"
+#include "platform/base/base.h"
 
 namespace pinpad {
 

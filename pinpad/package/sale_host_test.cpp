@@ -1,8 +1,8 @@
 // The host and the POS, for the tests of a sale.
 #include <cstring>
 
-#include "common/base/test_cipher.h"
 #include "pinpad/package/sale_test.h"
+#include "platform/base/test_cipher.h"
 
 namespace pinpad {
 Host host;

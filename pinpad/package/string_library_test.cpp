@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "common/base/latin.h"
+#include "platform/base/latin.h"
 
 using namespace funcoes_string;
 

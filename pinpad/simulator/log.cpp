@@ -6,7 +6,8 @@
 #include <ctime>
 #include <iterator>
 
-#include "common/base/base.h"
+#include "platform/base/base.h"
+#include "platform/base/text.h"
 
 namespace simulator {
 
@@ -26,10 +27,6 @@ void Log::Note(const std::string& operation, const std::string& what) {
   if (out != stderr) std::fclose(out);
 }
 
-static std::string Trim(const std::string& text) {
-  const auto first = text.find_first_not_of(' ');
-  return first == text.npos ? "" : text.substr(first, text.find_last_not_of(' ') - first + 1);
-}
 // " name=value"; nothing for what is not there
 static std::string Item(const char* name, const std::string& value) {
   return value.empty() || value == "0" ? "" : std::string(" ") + name + "=" + value;

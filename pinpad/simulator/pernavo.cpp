@@ -10,9 +10,9 @@
 #include <map>
 #include <utility>
 
-#include "common/base/base.h"
-#include "common/base/test_cipher.h"
 #include "pinpad/simulator/player.h"
+#include "platform/base/base.h"
+#include "platform/base/test_cipher.h"
 
 FILE_VERSION("1.0.0.0")
 

@@ -8,7 +8,7 @@
 #include <utility>
 #include <vector>
 
-#include "common/base/latin.h"
+#include "platform/base/latin.h"
 
 namespace simulator {
 

@@ -1,7 +1,7 @@
 // Every scenario that the simulated pinpad must be able to play, through the device library and in the order in which
 // the pinpad package calls it.
-#include "common/base/test_cipher.h"
 #include "pinpad/device/pinpad_test.h"
+#include "platform/base/test_cipher.h"
 
 using test_cipher::AbreSenha;
 

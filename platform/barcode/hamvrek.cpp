@@ -10,7 +10,7 @@
 #include <cstdlib>
 #include <string>
 
-#include "common/base/base.h"
+#include "platform/base/base.h"
 
 FILE_VERSION("1.0.0.0")
 

@@ -7,7 +7,7 @@
 #include <cstring>
 #include <memory>
 
-#include "common/base/base.h"
+#include "platform/base/base.h"
 
 FILE_VERSION("1.0.0.0")
 

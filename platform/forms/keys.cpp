@@ -1,7 +1,7 @@
 // What a key and a click do, in the order in which a form, its handlers and its controls are asked.
 #include <algorithm>
-#include <cctype>
 
+#include "platform/base/text.h"
 #include "platform/forms/core.h"
 
 namespace ui {
@@ -12,9 +12,7 @@ static char Accelerator(const std::string& caption) {
   auto mark = caption.find('&');
   return mark == std::string::npos || mark + 1 >= caption.size() ? 0 : caption[mark + 1];
 }
-static bool SameKey(char a, char b) {
-  return std::toupper(static_cast<unsigned char>(a)) == std::toupper(static_cast<unsigned char>(b));
-}
+static bool SameKey(char a, char b) { return UpperCase(a) == UpperCase(b); }
 template <class Matches>
 static Button* FindButton(const Form& form, Matches matches) {
   for (auto* c : form.TabOrder())

@@ -2,7 +2,7 @@
 
 #include <QtWidgets>
 
-#include "common/base/base.h"
+#include "platform/base/base.h"
 #include "platform/forms/qt_look.h"
 
 using namespace ui;

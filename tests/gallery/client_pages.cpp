@@ -2,14 +2,14 @@
 #include <filesystem>
 #include <fstream>
 
-#include "client/admin_menu.h"
-#include "client/cancel_menu.h"
 #include "client/config.h"
-#include "client/config_dialog.h"
-#include "client/cpf_form.h"
-#include "client/sale_window.h"
-#include "client/special_menu.h"
-#include "client/users_form.h"
+#include "client/menus/admin_menu.h"
+#include "client/menus/cancel_menu.h"
+#include "client/menus/cpf_form.h"
+#include "client/menus/sale_window.h"
+#include "client/menus/special_menu.h"
+#include "client/setup/config_dialog.h"
+#include "client/setup/users_form.h"
 #include "fakes/fakes.h"
 #include "helpers/tessor/operator_record.h"
 #include "tests/gallery/gallery.h"

@@ -4,7 +4,7 @@
 #include <map>
 #include <sstream>
 
-#include "client/live/checkout.h"
+#include "tests/process/checkout.h"
 
 // What the POS was told and what it said
 class Books {

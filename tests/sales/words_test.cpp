@@ -1,5 +1,5 @@
 // What a POS says, forgets, repeats and takes back, and what the host holds then.
-#include "client/live/http_pos.h"
+#include "tests/process/http_pos.h"
 #include "tests/sales/till.h"
 
 struct Words : Till {};

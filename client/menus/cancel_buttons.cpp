@@ -1,0 +1,81 @@
+// What each button of the cancellation menu does, and the call of the network's module at the end.
+#include "client/menus/cancel_menu.h"
+#include "client/menus/gift_menus.h"
+#include "client/menus/payment_menu.h"
+
+namespace client {
+
+void TFrmCancela::Comeca(const char* tipoVenda, const char* tipoTransacao) {
+  Hide();
+  Grava({{KALVOR_TIPO_VENDA, tipoVenda}, {KALVOR_CARTAO_LIDO, "0"}});
+  if (!EmCancelamento()) return;
+  Grava(KALVOR_FUNCAO, kCancelamento);
+  if (*tipoTransacao) Grava(KALVOR_TIPO_TRANSACAO, tipoTransacao);
+}
+
+void TFrmCancela::ComCartao(TipoEspecial tipo) {
+  bool credito = tipo == kCredito;
+  Comeca(credito ? "0" : "1", credito ? "2" : "3");
+  BuscaDeRede busca;
+  if (!busca.EscolheEspecial(tipo)) return;
+  if (!busca.PedeDocumento()) return Show();
+  if (LeCampo(DORSEL_VALOR_PRE_AUTORIZACAO) == "1") {
+    GravaAudit(0, "Desabilita a coleta do campo (DORSEL_VALOR_TOTAL)");
+    Grava(KALVOR_DESABILITA_VALOR_TOTAL, "1");
+  }
+  if (credito || busca.rede.empty()) busca.UsaEspecial();
+  Conclui(busca.Consulta(ModuloCartaoTamMinInferior(!credito)));
+}
+void TFrmCancela::SbtFininvestClick() {
+  Comeca("4", "2");
+  Conclui(ConsultaCartao());
+}
+void TFrmCancela::SbtChequeGarantiaClick() {
+  Hide();
+  Grava({{KALVOR_TIPO_VENDA, "5"}, {KALVOR_CARTAO, Replicate('0', 18)}});  // there is no card
+  Conclui(ConsultaCartao(false));
+}
+void TFrmCancela::SbtCorrespBancarioClick() {
+  Hide();
+  MostraPagamentos();
+}
+void TFrmCancela::SbtTrnEspeciaisClick() {
+  Hide();
+  ChamaModulo("TrnEspeciais", "9996", 2, EmCancelamento());
+}
+void TFrmCancela::sbtCombustivelClick() {
+  Comeca("7");
+  Grava(KALVOR_DESABILITA_VALOR_TOTAL, EmCancelamento() ? "0" : "1");
+  int especial = ExecutaTrnEspeciais(kCombustivel);
+  if (especial != kEncerrada) Conclui(ConsultaCombustivel(especial, false));
+}
+void TFrmCancela::sbtGiftClick() {
+  Comeca("1");
+  Grava({{kMenuGift, ""}, {kOperacaoGift, "1"}});
+  int especial = ExecutaTrnEspeciais(kGift);
+  if (especial == kEncerrada) return;
+  bool cancela = EmCancelamento();
+  Grava(KALVOR_REDE_GIFT, cancela ? "6-40-3339" : "6-3339");
+  if (especial <= 0 && VerificaNovaAtivacaoGiftAtivada() && !EscolheOperacaoGift(cancela)) return;
+  auto rede = LeRedeGift(especial);
+  Conclui(!rede.FazOlvar || ConsultaCartao(), rede.SubFuncao);
+}
+
+// ---- the module
+
+void TFrmCancela::Conclui(bool aceita, int parametro) {
+  if (!aceita) return GravaArquivoRetorno();
+  auto rede = LeCampo(KALVOR_REDE_DESTINO).substr(0, 4);
+  auto quem = "RealizaTransacaoCnc";
+  int usual = EmCancelamento();
+  if (EmCancelamento()) {
+    if (!LeCampo(KALVOR_REDE_GIFT).empty() && LeCampo(kMenuGift) == "1") rede = kModuloGift;
+  } else if (requisicao.FuncaoAtual == kAdministracao && requisicao.ModoMenuCancela == Requisicao::kAdmGift) {
+    quem = "RealizaTransacaoGIFT";
+    rede = kModuloGift;
+    usual = 38;
+  }
+  ChamaModulo(quem, rede, 2, parametro ? parametro : usual);
+}
+
+}  // namespace client

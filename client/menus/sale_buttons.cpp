@@ -1,0 +1,105 @@
+// What each button of the sale window does, and the call of the network's module at the end.
+#include "client/menus/sale_window.h"
+#include "client/requests.h"
+
+namespace client {
+
+constexpr auto kMenuVendaGift = "5-3339";
+
+void TFrmMain::Comeca(const char* tipoVenda) {
+  Hide();
+  Grava({{KALVOR_TIPO_VENDA, tipoVenda}, {KALVOR_CARTAO_LIDO, "0"}});
+}
+void TFrmMain::Conclui(bool aceita, int parametro) { aceita ? RealizaTransacao(parametro) : GravaArquivoRetorno(); }
+
+void TFrmMain::SbtCreditoClick() {
+  Comeca("0");
+  BuscaDeRede busca;
+  if (!busca.EscolheEspecial(kCredito)) return;
+  busca.UsaEspecial();
+  if (!busca.PedeDocumento()) return Show();
+  Conclui(busca.Consulta(ModuloCartaoTamMinInferior()));
+}
+void TFrmMain::SbtDebitoClick() {
+  Comeca("1");
+  BuscaDeRede busca(Trim(LeCampo(DORSEL_REDE_DESTINO)));
+  if (!busca.EscolheEspecial(kDebito)) return;
+  if (!busca.rede.empty()) Grava(KALVOR_TIPO_TRANSACAO, "1");
+  if (!busca.PedeDocumento()) return Show();
+  busca.UsaEspecial();
+  bool tamMinInferior = ModuloCartaoTamMinInferior();
+  if (!tamMinInferior) busca.rede.clear();  // the host finds it
+  Conclui(busca.Consulta(tamMinInferior));
+}
+void TFrmMain::SbtFininvestClick() {
+  Comeca("4");
+  Conclui(ConsultaCartao());
+}
+void TFrmMain::sbtCombustivelClick() {
+  Comeca("7");
+  int especial = ExecutaTrnEspeciais(kCombustivel);
+  if (especial != kEncerrada) Conclui(ConsultaCombustivel(especial, true));
+}
+void TFrmMain::sbtVendaDebitoGiftClick() {
+  Comeca("20");
+  Grava({{KALVOR_GRUPO_PAGAMENTO, "1"}, {kOperacaoGift, "1"}, {KALVOR_REDE_GIFT, kMenuVendaGift}});
+  int especial = ExecutaTrnEspeciais(kGift);
+  if (especial == kEncerrada) return;
+  auto rede = LeRedeGift(especial);
+  bool aceita = !rede.FazOlvar || ConsultaCartao();
+  Limpa({kOperacaoGift});
+  Conclui(aceita, rede.SubFuncao);
+}
+void TFrmMain::VendeProduto(std::size_t qual) {
+  Comeca("1");
+  Grava(KALVOR_PRODUTO_BIN, produtos_[qual].codigo);
+  bool aceita = ConsultaCartao();
+  if (aceita && Trecho(LeCampo(KALVOR_SERVICO_1), 1, 4) != "0005") {
+    PresetaRecusa(Msg(1447));
+    aceita = false;
+  }
+  Conclui(aceita);
+}
+void TFrmMain::sbtTrnEspeciaisClick() {
+  Hide();
+  ChamaModulo("MaisOpcoes", "9996", 1, 0);
+}
+
+// ---- the module
+
+struct Chamada {
+  int rotina, parametro;
+};
+static Chamada PreAutorizacao() {
+  auto permite = TransacoesHabilitadasDorsel;
+  if (permite(DORSEL_TRANSACAO_HABILITADA_PRE_AUTORIZACAO) || permite(DORSEL_TRANSACAO_HABILITADA_CAPTURA_PRE))
+    return {4, 0};
+  bool cancela =
+      permite(DORSEL_TRANSACAO_HABILITADA_CANCEL_PRE) || permite(DORSEL_TRANSACAO_HABILITADA_CANCEL_CAPTURA_PRE);
+  return cancela ? Chamada{2, 1} : Chamada{0, 0};  // no module has a routine 0: the POS is refused
+}
+
+void TFrmMain::RealizaTransacao(int parametro) {
+  constexpr unsigned kProdutoDoCartao = 10113;
+  auto rede = LeCampo(KALVOR_REDE_DESTINO).substr(0, 4);
+  if (rede.empty() && !Trim(LeCampo(DORSEL_REDE_DESTINO)).empty() && ModuloCartaoTamMinInferior()) {
+    rede = Trecho(LeCampo(KALVOR_SERVICO_1), 1, 4);
+    Grava(KALVOR_REDE_DESTINO, rede);
+  }
+
+  Chamada chamada{1, 0};
+  auto venda = LeCampo(KALVOR_TIPO_VENDA), bandeira = LeCampo(kProdutoDoCartao).substr(0, 5);
+  if (requisicao.FuncaoAtual == kPreAutorizacao) {
+    chamada = PreAutorizacao();
+  } else if (LeCampo(KALVOR_REDE_GIFT) == kMenuVendaGift && (venda == "1" || venda == "20") &&
+             LeCampo(KALVOR_GRUPO_PAGAMENTO) == "1") {
+    chamada.parametro = 28;
+    rede = kModuloGift;
+  } else if (Numero(bandeira, 0) != 0) {
+    Grava(DORSEL_BANDEIRA, bandeira);
+    chamada.parametro = 1;
+  }
+  ChamaModulo("RealizaTransacao", rede, chamada.rotina, parametro ? parametro : chamada.parametro);
+}
+
+}  // namespace client

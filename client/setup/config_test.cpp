@@ -1,0 +1,138 @@
+// The configuration dialog: what it refuses, what it writes, and what begins anew afterwards.
+#include <filesystem>
+
+#include "client/setup/config_dialog.h"
+#include "client/startup.h"
+#include "client/window_test.h"
+#include "pinpad/package/pinpad.h"
+
+using namespace client;
+
+KalvorCode KalvorInicializa(const char*, KalvorCode) { return KalvorCode(fakes::Step("start")); }
+KalvorCode KalvorReInicializa(const char*, KalvorCode) { return KalvorCode(fakes::Step("restart")); }
+int ConfiguraPinPad(const std::string& porta) { return fakes::Step("port " + porta); }
+int MsgPadrao() { return fakes::Step("pinpad"); }
+void DestroiHandlePinpad() {}
+
+struct Configuration : WindowTest {
+  Configuration() {
+    Configura("Pinpad.ini", "Nenhum", {{"Nome", "Nenhum"}});
+    Configura("Pinpad.ini", "Simulado", {{"Nome", "Simulado"}});
+    Configura("Cliente.ini", CLIENTTRIVO,
+        {{"Terminal", "QZ000123"}, {"Empresa", "00004711"}, {"End_TCP", "127.0.0.1"}, {"le", "Req"}, {"grava", "Resp"},
+            {"TipoPIN", "Simulado"}});
+    Configura("Cliente.ini", "DadosPinpad", {{"Serie", "1"}});
+    for (auto* diretorio : {"/Req", "/Resp"}) std::filesystem::create_directory(folder + diretorio);
+  }
+  static std::string Chave(const char* chave) { return IniFile("Cliente.ini").Text(CLIENTTRIVO, chave); }
+  std::string Confirma() {
+    return Atende(kAdministracao, {}, [] { ConfiguraTerminal(); });
+  }
+};
+
+TEST_F(Configuration, WhatCannotBeRightIsGivenBack) {
+  auto& janela = Frm<TFrmConf>;
+  const struct {
+    const char* what;
+    std::function<void()> muda;
+    std::function<Control&()> campo;
+  } casos[] = {
+      {"a short code", [&] { janela->EdtEmpresa.SetText("0004711"); },
+          [&]() -> Control& { return janela->EdtEmpresa; }},
+      {"no terminal", [&] { janela->EdtTerminal.SetText("000000"); },
+          [&]() -> Control& { return janela->EdtTerminal; }},
+      {"no address", [&] { janela->EdtIp.SetText(" "); }, [&]() -> Control& { return janela->EdtIp; }},
+      {"a folder that is not there", [&] { janela->EdtDirGrava.SetText("Outro"); },
+          [&]() -> Control& { return janela->EdtDirGrava; }},
+      {"requests among the answers", [&] { janela->EdtDirGrava.SetText("req/"); },
+          [&]() -> Control& { return janela->EdtDirLeitura; }},
+      {"no ending", [&] { janela->EdtExtensao.SetText(""); }, [&]() -> Control& { return janela->EdtExtensao; }},
+  };
+  for (auto& c : casos) {
+    op.Does(c.muda).Clicks("Confirma").Does([&] { EXPECT_EQ(janela->ActiveControl(), &c.campo()) << c.what; });
+    op.Clicks("Retorna");
+    EXPECT_EQ(Confirma(), "") << c.what;
+  }
+  op.Does([&] { janela->CbPinPad.ItemIndex = -1; }).Clicks("Confirma").Answers("Escolha um modelo de PinPad.");
+  op.Clicks("Retorna");
+  EXPECT_EQ(Confirma(), "");
+  EXPECT_EQ(IniFile("Cliente.ini").Text("DadosPinpad", "Serie"), "1") << "nothing was written";
+}
+
+TEST_F(Configuration, WhatIsConfirmedIsWrittenAndUsed) {
+  op.Does([] {
+    Frm<TFrmConf>->EdtTerminal.SetText("000456");
+    Frm<TFrmConf>->edMsgPadrao.SetText("LOJA DO CENTRO DA CIDADE");
+  });
+  op.Clicks("Confirma").Answers("O ClienteTrivo deve ser reinicializado", mrYes);
+  auto passos = Confirma();
+  EXPECT_TRUE(passos.starts_with("port 1; restart; pinpad")) << passos;
+  EXPECT_TRUE(world.Did("answer 255 ClienteTrivo foi reinicializado."));
+  EXPECT_EQ(LeCampo(10205), "1");
+  EXPECT_EQ(Chave("Terminal") + Chave("Empresa") + Chave("MensagemPadrao"), "QZ00045600004711LOJA DO CENTRO D");
+  EXPECT_EQ(IniFile("Cliente.ini").Text("DadosPinpad", "Serie"), "");
+
+  op.Does([] { Frm<TFrmConf>->CbPinPad.ItemIndex = 0; });
+  op.Clicks("Confirma").Answers("O ClienteTrivo deve ser reinicializado", mrNo);
+  EXPECT_EQ(Confirma(), "");
+  EXPECT_TRUE(world.Did("answer 255 ClienteTrivo não foi reinicializado."_w));
+  EXPECT_EQ(Chave("TipoPIN"), "Nenhum");
+}
+
+TEST_F(Configuration, APinpadThatDoesNotOpenKeepsTheDialogOpen) {
+  world.results["port 1"] = -1;
+  op.Clicks("Confirma").Does([] { EXPECT_EQ(Frm<TFrmConf>->ActiveControl(), &Frm<TFrmConf>->CbPinPad); });
+  op.Clicks("Retorna");
+  EXPECT_EQ(Confirma(), "port 1");
+  EXPECT_FALSE(world.answered);
+}
+
+TEST_F(Configuration, TheStartHasNoPosToAnswer) {
+  bClienteEmExecucao = false;
+  op.Clicks("Confirma");
+  MostraConfiguracao();
+  EXPECT_EQ(world.steps, (std::vector<std::string>{"port 1", "start", "pinpad"}));
+  EXPECT_FALSE(Application.Terminated);
+  op.Clicks("Retorna");
+  MostraConfiguracao();
+  EXPECT_TRUE(Application.Terminated);
+  Application.Terminated = false;
+  bClienteEmExecucao = true;
+}
+
+TEST_F(Configuration, TriesTheLine) {
+  const std::pair<int, const char*> casos[] = {{0, "Abertura Terminal OK"}, {-404, "Erro na Abertura de Terminal"},
+      {-1, "-1 - Param"}, {-3, "Não se comunicou"}};
+  for (auto [resultado, texto] : casos) {
+    world.results["restart"] = resultado;
+    op.Clicks("Teste de").Answers(FromUtf8(texto)).Clicks("Retorna");
+    EXPECT_EQ(Confirma(), "restart");
+  }
+}
+
+TEST_F(Configuration, ChequeConsultations) {
+  Configura("Cheque.ini", "SCPC", {{"opRG", "1"}, {"opABERTURA", "0"}, {"opConfigExtra", "0"}, {"opMenu", "1"}});
+  Configura("Cheque.ini", "OUTRA", {{"Habilitado", "1"}});
+  Configura("Cliente.ini", "OUTRA", {{"RG", "Sim"}});
+  Configura("ClienteTrn.ini", "SCPC", {{"SIMPLES", "1"}, {"COMPLETA", "0"}});
+  op.Does([] {
+    Frm<TFrmConf>->pgConf.ActivePage = TFrmConf::kCheques;
+    Frm<TFrmConf>->pgConf.SetFocus();
+  });
+  op.Types("\r2\r \rAB");  // the first network, switched on; then its texts
+  op.Does([] {
+    auto tela = ui::Operator::Screen();
+    EXPECT_NE(tela.find("&Rg  (disabled)"), tela.npos);
+  });
+  op.Clicks("Grava Consulta").Types("22\r \r\r").Types("6").Clicks("Retorna");
+  Confirma();
+
+  IniFile cliente("Cliente.ini"), cheque("Cheque.ini"), transacoes("ClienteTrn.ini");
+  std::string valores;
+  for (auto& chave : cliente.Keys("SCPC")) valores += chave + "=" + cliente.Text("SCPC", chave) + ";";
+  EXPECT_EQ(valores,
+      "RetornaDetalhesSCPC=AB;TipoServico=;Historico=0;ConfigExtra=;DadosCliente=0;DIGITO=Sim;TELEFONE=Sim;RG=Nao;"
+      "ABERTURA=Sim;EMITENTE=Sim;NASCTO=Sim;FACILIT=Nao;");
+  EXPECT_EQ(cheque.Text("SCPC", "Habilitado"), "1");
+  EXPECT_EQ(transacoes.Text("SCPC", "COMPLETA"), "1");
+}

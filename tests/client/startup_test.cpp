@@ -1,0 +1,116 @@
+// From the start of the program to its end, as the machine, the operator and the POS see it.
+#include "tests/client/probe_checkout.h"
+
+struct Startup : client::ProbeCheckout {
+  std::string Setting(const char* section, const char* key) { return IniFile("Cliente.ini").Text(section, key); }
+  // Where each of these lines begins in the trail; they must stand there in this order
+  void ExpectInOrder(const std::string& trail, std::initializer_list<std::string> lines) {
+    std::size_t from = 0;
+    for (auto& line : lines) {
+      auto at = trail.find(line, from);
+      ASSERT_NE(at, trail.npos) << line << "\n" << trail;
+      from = at + 1;
+    }
+  }
+  void Program(const std::string& name, const std::string& text) {
+    Put(name, "#!/bin/sh\n" + text);
+    std::filesystem::permissions(folder + name, std::filesystem::perms::owner_all);
+  }
+};
+
+TEST_F(Startup, TheTrailTellsWithWhatItBegan) {
+  Put("ClienteTrn.ini", "[BOTOES_HABILITADOS]\nbtCredito=1\n");
+  StartAndOpen();
+  Serve("INF");
+  const std::string today = DateText(Today()), settings = "Arquivo ClienteTrn.ini\n[BOTOES_HABILITADOS]\nbtCredito=1\n";
+  ExpectInOrder(Trail(), {"Nome micro : ", "Modulo Principal - Versao 1.0.0.0", folder + "Zarod.bpl - Versao 1.0.0.0",
+                             folder + "Modulos/Generico.bpl - Versao 1.0.0.0", folder + "Kalvor.so - Versao 1.0.0.0",
+                             "Arquivo Cliente.ini\n[CLIENTTRIVO]\n", settings});
+  EXPECT_EQ(Setting("CLIENTTRIVO", "UltimaGravacaoInformacoesClient"), today);
+  EXPECT_EQ(Setting("TODOS", "DeveRealizarAberTerm"), "");
+
+  auto begin = Trail().size();
+  Serve("INF");
+  EXPECT_EQ(Trail().find(settings, begin), std::string::npos);
+  Set("Cliente.ini", "CLIENTTRIVO", {{"UltimaGravacaoInformacoesClient", "01/02/2024"}});  // as if it ran since then
+  Serve("INF");
+  EXPECT_NE(Trail().find(settings, begin), std::string::npos);
+  EXPECT_EQ(Setting("CLIENTTRIVO", "UltimaGravacaoInformacoesClient"), today);
+}
+
+TEST_F(Startup, WithoutTheHostItRunsAndOpensTheTerminalLater) {
+  host.Play("1:1-2 refuse 77 TERMINAL BLOQUEADO");
+  StartAndOpen("responde TERMINAL BLOQUEADO");
+  EXPECT_TRUE(Waits([&] { return Setting("TODOS", "DeveRealizarAberTerm") == "1"; }));
+  EXPECT_EQ(Outcome(Serve("ADM", "106-000 = 1\n")).substr(0, 3), "00 ");  // needs no open terminal
+  EXPECT_EQ(Outcome(Serve("INF")), "255 TERMINAL BLOQUEADO");
+  EXPECT_EQ(Outcome(Serve("INF")).substr(0, 3), "00 ");
+  EXPECT_EQ(Setting("TODOS", "DeveRealizarAberTerm"), "");
+  EXPECT_EQ(host.Received().size(), 3u);
+  Ask("FIM");
+  EXPECT_EQ(End(), 0);
+}
+
+TEST_F(Startup, OnlyOneAtATime) {
+  StartAndOpen();
+  auto first = process;
+  Start("responde ClienteTrivo ja esta em execucao", "Segundo");
+  EXPECT_EQ(End(), 0);
+  process = first;
+  EXPECT_EQ(Outcome(Serve("INF")).substr(0, 3), "00 ");
+  EXPECT_EQ(host.Received().size(), 1u);
+}
+
+TEST_F(Startup, WhatCannotWorkEnds) {
+  std::filesystem::remove(folder + "Campos.def");
+  Start("responde -1001 - Falha na carga das bibliotecas.");
+  EXPECT_EQ(End(), 0);
+  EXPECT_TRUE(host.Received().empty());
+}
+
+TEST_F(Startup, TheDelayCanBeCutShort) {
+  Set("ClienteTrn.ini", "Inicializacao", {{"TempoEspera", "1000"}});
+  StartAndOpen("ve Tempo restante : 600 segundos\nve 599 segundos\nclica &1 - Inicializa");
+  Ask("FIM");
+  EXPECT_EQ(End(), 0);
+}
+TEST_F(Startup, TheDelayCanBeGivenUp) {
+  Set("ClienteTrn.ini", "Inicializacao", {{"TempoEspera", "3"}});
+  Start("ve Tempo restante : 3 segundos\nclica &9 - Cancela");
+  EXPECT_EQ(End(), 0);
+  EXPECT_TRUE(Exists("Resp/Dorsel.fim"));
+  EXPECT_TRUE(host.Received().empty());
+}
+
+TEST_F(Startup, OtherProgramsAtItsSide) {
+  Set("Cliente.ini", "CLIENTTRIVO", {{"Duravin", "Sim"}, {"TecladoVirtualHabilitado", "1"}});
+  Program("vk.exe", "trap 'echo closed >> vk.log; exit' TERM\necho \"$@\" >> vk.log\nwhile :; do sleep 0.05; done\n");
+  std::filesystem::current_path(folder);
+  StartAndOpen("responde Falha ao carregar Duravin.exe");
+  Serve("INF");
+  EXPECT_TRUE(Waits([&] { return Get("vk.log") == "0 vk.ini\nclosed\n"; })) << Get("vk.log");
+}
+
+struct Update : Startup {  // one is ready, and the updater's program runs
+  Update() {
+    std::filesystem::create_symlink(UPDATER, folder + "Brinamo.so");
+    std::filesystem::copy_file("/bin/sleep", folder + "Colvesa.exe");
+    updater = Spawn({folder + "Colvesa.exe", "60"});
+  }
+  ~Update() override {
+    kill(updater, SIGKILL);
+    waitpid(updater, nullptr, 0);
+  }
+  pid_t updater;
+};
+TEST_F(Update, IsOfferedBeforeARequest) {
+  StartAndOpen("nao atualização do Client Trivo\nsim atualização do Client Trivo");
+  EXPECT_EQ(Outcome(Serve("INF")).substr(0, 3), "00 ");
+  EXPECT_TRUE(Outcome(Serve("INF")).starts_with("255 Atualizando Client Trivo."));
+  EXPECT_EQ(End(), 0);
+}
+TEST_F(Update, ComesByItselfWhereTheShopWantsThat) {
+  Set("ClienteTrn.ini", "CONFIGURACOES", {{"AtualizacaoAutomatica", "1"}});
+  StartAndOpen();
+  EXPECT_EQ(End(), 0);
+}
