@@ -11,9 +11,7 @@ static void Aguarda(Label& lbMensagem) {
 }
 
 bool CapturaCartaoPrePago(Label& lbMensagem) {
-  Aguarda(lbMensagem);
-  Grava({{KALVOR_TIPO_VENDA, "0"}, {KALVOR_CARTAO_LIDO, "0"}, {KALVOR_REDE_ESPECIAL, "2"}});
-  if (LerCartao(Msg(1044)) == 0) return true;
+  if (LeCartaoDaRede(&lbMensagem, {.redeEspecial = "2", .titulo = Msg(1044)})) return true;
   EnviaArquivoErroPDV(255, Msg(801));
   return false;
 }

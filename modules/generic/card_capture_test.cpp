@@ -2,8 +2,6 @@
 #include "modules/generic/generico.h"
 #include "modules/generic/special_networks.h"
 
-int LerCartao(const std::string&, bool) { return fakes::Step("LerCartao"); }
-
 namespace generico {
 
 struct CardCaptureTest : fakes::FormTest {
