@@ -65,6 +65,17 @@ bool ValidaModulo10(const std::string& t, int n, int posicao) {
   if (n != posicao) digits.erase(3, 1);  // the general digit of a bar code stands fourth, among those that it checks
   return Modulus10(digits.substr(0, std::size_t(n) - 1)) == t[std::size_t(posicao) - 1];
 }
+// Most tax slips, and some utility bills, say by their third digit that all their check digits are modulus 11.
+static char DigitOfLine(const std::string& digits, const std::string& line) {
+  bool eleven = line.size() > 2 && line[0] == '8' && (line[2] == '8' || line[2] == '9');
+  if (!eleven) return Modulus10(digits);
+  int rest = WeightedSum(digits, 9) % 11;
+  return char('0' + (rest < 2 ? 0 : 11 - rest));
+}
+bool ValidaBlocoCodigoBarras(const std::string& bloco, const std::string& linha) {
+  return bloco.size() > 1 && VerificaSeStringNumerica(bloco) &&
+         DigitOfLine(bloco.substr(0, bloco.size() - 1), linha) == bloco.back();
+}
 bool ValidaCodigoBarrasLidoTitulo(const std::string& codigo) {
   return codigo.size() == 44 && VerificaSeStringNumerica(codigo) &&
          Modulus11(std::string(codigo).erase(4, 1)) == codigo[4];
@@ -76,7 +87,7 @@ bool ValidaCodigoBarrasCompletoTitulo(const std::string& linha) {
       Trecho(line, 1, 4) + Trecho(line, 33, 47) + Trecho(line, 5, 9) + Trecho(line, 11, 20) + Trecho(line, 22, 31));
 }
 bool ValidaCodigoBarrasCompletoConvenio(const std::string& linha) {
-  return linha.size() == 48 && VerificaSeStringNumerica(linha) &&
-         ValidaModulo10(
-             Trecho(linha, 1, 11) + Trecho(linha, 13, 23) + Trecho(linha, 25, 35) + Trecho(linha, 37, 47), 44, 4);
+  if (linha.size() != 48 || !VerificaSeStringNumerica(linha)) return false;
+  auto code = Trecho(linha, 1, 11) + Trecho(linha, 13, 23) + Trecho(linha, 25, 35) + Trecho(linha, 37, 47);
+  return DigitOfLine(code.erase(3, 1), linha) == linha[3];
 }
