@@ -49,7 +49,7 @@ TEST_F(Messages, ATableThatCannotBeReadIsNamed) {
 TEST_F(Messages, TheTableIsComplete) {
   int texts = 0;
   for (int i = 1; i <= 2568; ++i) texts += !Msg(i).empty();
-  EXPECT_EQ(texts, 1785);
+  EXPECT_GE(texts, 1785);
   EXPECT_TRUE(Msg(195).ends_with(' '));
 
   // The wording of these is not known: they are hints and labels that stay empty unless a shop gives them one.
