@@ -140,10 +140,15 @@ def client(s, c):
     elif pc == 'sale4':
         r, k = a
         for t, z, ok in exchange(s, ('sale', r, k)):
-            if ok: n = ('keep', r, k) if k + 1 < c['requests'][r] else ('confirm now', r) if c['now'] else ('undo', ('advice', r)) if c['chip'] else ('answer', r)
+            if ok is False and c['insists']: n = ('clear', ('insist', r, k))
+            elif ok: n = ('keep', r, k) if k + 1 < c['requests'][r] else ('confirm now', r) if c['now'] else ('undo', ('advice', r)) if c['chip'] else ('answer', r)
             elif ok is False: n = ('clear', ('fail', r))   # refused: the host holds nothing
             else: n = ('undo', ('fail', r))
             yield 'transaction %d.%d sent%s' % (r, k, t), put(z, *go(*n))
+    elif pc == 'insist':                                   # a module says "success", for a part or for the request, and the host holds nothing
+        r, k = a
+        if 'success stands though nothing is held' not in bad: yield 'success turned into failure', put(s, *go('fail', r))
+        else: yield 'success believed', put(s, CL, ('sale', r, k + 1) if k + 1 < c['requests'][r] else ('answer', r))
     elif pc == 'advice':                                   # the chip refused what the host approved; the undo may still be owed
         for t, z, ok in exchange(s, ('advice', a[0], 0)): yield 'advice of %d.0 sent%s' % (a[0], t), put(z, *go('fail', a[0]))
     elif pc == 'keep':                                     # answer mode "0": approved, no answer yet
@@ -333,8 +338,8 @@ def agree(s, c):
             else: want, why = {0, 3}, 'the POS never read "approved"'
             if h not in want: return '%s, but transaction %d.%d is %s at the host' % (why, r, k, HOST[h])
 
-def explore(requests=(1,), slots=2, faults_=(1, 1, 1), full=0, again=0, now=0, replaced=0, given_up=None, chip=0, sabotage='', live=False):
-    c = dict(replaced=replaced, given_up=given_up, requests=requests, full=full, again=again, now=now, chip=chip, sabotage=(sabotage,))
+def explore(requests=(1,), slots=2, faults_=(1, 1, 1), full=0, again=0, now=0, replaced=0, given_up=None, chip=0, insists=0, sabotage='', live=False):
+    c = dict(replaced=replaced, given_up=given_up, requests=requests, full=full, again=again, now=now, chip=chip, insists=insists, sabotage=(sabotage,))
     global FORGETFUL, BOOKS_ADVICE; FORGETFUL = sabotage == 'host forgets an undo of an unknown transaction'
     BOOKS_ADVICE = sabotage == 'host books the advice of a refused sale'
     n = len(requests); none = (None,) * slots
@@ -375,6 +380,7 @@ SCENARIOS = [                                              # faults: kills, powe
     ('three, the second approved and given up', dict(requests=(3,), slots=3, faults_=(1, 1, 1), given_up=1, live=True)),
     ('a module confirms at once', dict(faults_=(2, 1, 1), now=1, live=True)),
     ('the chip refuses what the host approved', dict(faults_=(2, 1, 1), chip=1, live=True)),
+    ('a payment or a sale is refused, and called a success', dict(requests=(2,), faults_=(1, 1, 1), insists=1, live=True)),
     ('one sale, and the disk refuses', dict(faults_=(1, 1, 1, 2), live=True)),
     ('two host transactions, and the disk refuses', dict(requests=(2,), faults_=(1, 1, 1, 1), live=True)),
     ('two sales, and the disk refuses', dict(requests=(1, 1), faults_=(1, 1, 0, 1), live=True)),
@@ -394,6 +400,7 @@ SABOTAGE = [
     ('temporary answer always means undo', {}),
     ('host forgets an undo of an unknown transaction', {}),
     ('host books the advice of a refused sale', dict(chip=1)),
+    ('success stands though nothing is held', dict(requests=(2,), insists=1)),
     ('answer covers what was given up', dict(requests=(3,), slots=3, faults_=(0, 0, 1), given_up=1)),
     ('answer taken back without sync', dict(requests=(1, 1))),
     ('answer taken back after a power cut', dict(requests=(1, 1))),

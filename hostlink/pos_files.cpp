@@ -34,8 +34,9 @@ struct Request {
   bool open = false;
 };
 static Request current;
-static std::map<int, bool> parts;  // that are being carried out: has the part "answered"?
-static bool endAsked = false;      // while a request was running
+// The parts that are being carried out. One that has "answered" has the chip's last word of that moment.
+static std::map<int, std::optional<std::string>> parts;
+static bool endAsked = false;  // while a request was running
 
 // ---- lines
 
@@ -280,7 +281,7 @@ int WriteAnswer() {
   fields.Write(KALVOR_GRAVA_ARQUIVO_DORSEL, 0, "1");
   if (mode == "0") return KeepForLater();
   if (mode == "3") return current.open ? settlement.Place(current.files.answer, AsFieldsStand) : 0;
-  if (!parts.empty()) parts.rbegin()->second = true;
+  if (!parts.empty() && !IsAnswered()) parts.rbegin()->second = fields.Value(KALVOR_DADOS_ADICIONAIS_RESPOSTA);
   return mode == "2" || !parts.empty() ? 0 : Answer();
 }
 
@@ -296,16 +297,20 @@ int WriteReprint() {
   return result;
 }
 
-bool IsAnswered() { return parts.empty() ? !current.open : parts.rbegin()->second; }
+bool IsAnswered() { return parts.empty() ? !current.open : parts.rbegin()->second.has_value(); }
 
 int BeginPart() {
   int part = settlement.BeginPart();
-  if (part > 0) parts[part] = false;
+  if (part > 0) parts.emplace(part, std::nullopt);
   return part;
 }
 int EndPart(int part, bool holds) {
-  if (auto running = parts.find(part); running != parts.end()) parts.erase(running, parts.end());
-  return settlement.EndPart(part, holds, fields.Success());
+  auto running = parts.find(part);
+  auto chipData = running != parts.end() ? running->second : std::nullopt;
+  parts.erase(running, parts.end());
+  int result = settlement.EndPart(part, holds);
+  if (holds && result == 0 && chipData) fields.Write(KALVOR_DADOS_ADICIONAIS_RESPOSTA, 0, *chipData);
+  return result;
 }
 
 // ---- at the start

@@ -174,11 +174,14 @@ TEST_F(PosFilesTest, APartOfTheRequestAnswersNobody) {
   ASSERT_GT(part, 0);
   Sell();
   EXPECT_EQ(KalvorRespondida(), 0);
+  Set(10216, "9F27");
   Answer();
   EXPECT_EQ(KalvorRespondida(), 1);
+  KalvorLimpaCampo(10216);  // as a card module does behind its answer
   Answer();
   EXPECT_FALSE(Exists("Resp/Dorsel.001"));
   EXPECT_EQ(KalvorEncerraParte(KalvorCode(part), 1), 0);
+  EXPECT_EQ(Field(10216), "9F27") << "the confirmation needs the chip's last word";
   EXPECT_EQ(KalvorRespondida(), 0);
   Set(1009, "FF");
   Answer();
@@ -216,6 +219,18 @@ TEST_F(PosFilesTest, ASuccessWithoutASaleIsARefusal) {
   EXPECT_EQ(KalvorEnviarMensagem(&kQuery), 0);
   Answer();
   EXPECT_EQ(LineOf(Take(), "009-000"), "00") << "a query that was approved is a success";
+}
+
+TEST_F(PosFilesTest, TheShopCanTakeTheRiskOnlyOfWhatTheHostHolds) {
+  for (auto [script, status] : {std::pair{"56 refuse 01", "FF"}, {"56 result 01", "0"}}) {
+    host.Play(script);
+    Ask("CRT");
+    KalvorLeArquivo(nullptr);
+    KalvorEnviarMensagem(&kSale);
+    Set(1009, "0");
+    Answer();
+    EXPECT_EQ(LineOf(Take(), "009-000"), status) << script;
+  }
 }
 
 TEST_F(PosFilesTest, WhatTheModuleDidNotWaitForIsUndone) {

@@ -64,7 +64,7 @@ std::vector<Debt> Settlement::Abandon(Which which) {
   for (auto& sale : sales_) {
     if (!which(sale)) continue;
     debts.push_back(DebtOf(sale));
-    for (auto& scope : scopes_) scope.undone |= IsIn(scope, sale);
+    undone_ = true;
   }
   std::erase_if(sales_, which);
   return debts;
@@ -94,21 +94,16 @@ void Settlement::KeepOpen() {
   journals_.DropUndo(sale.address);  // K2
 }
 
-bool Settlement::IsIn(const Scope& scope, const Sale& sale) {
-  return scope.part == 0 || std::ranges::count(sale.parts, scope.part) > 0;
+bool Settlement::IsIn(int part, const Sale& sale) {
+  return part == kRequest || std::ranges::count(sale.parts, part) > 0;
 }
-bool Settlement::NothingSold(const Scope& scope) const {
-  bool stands = std::ranges::any_of(sales_, [&](auto& sale) { return sale.held && IsIn(scope, sale); });
-  return !stands && (scope.undone || scope.advice);
+bool Settlement::Stands(int part) const {
+  return std::ranges::any_of(sales_, [&](auto& sale) { return sale.held && IsIn(part, sale); });
 }
-void Settlement::Approved() {
-  for (auto& scope : scopes_) scope.undone = scope.advice = false;
-}
-void Settlement::AdviceSent() {
-  for (auto& scope : scopes_) scope.advice = true;
-}
+bool Settlement::NothingSold() const { return !Stands(kRequest) && (undone_ || advice_); }
+void Settlement::AdviceSent() { advice_ = true; }
 void Settlement::Answered(bool approved) {
-  if (approved) Approved();
+  if (approved) undone_ = advice_ = false;
 }
 
 // ---- a journalled message
@@ -133,10 +128,8 @@ int Settlement::Open(const Transaction& transaction) {
     Sale sale;
     sale.address = address;
     sale.number = transaction.number;
-    for (auto& scope : scopes_) {
-      scope.undone = false;
-      if (scope.part) sale.parts.push_back(scope.part);
-    }
+    sale.parts = running_;
+    undone_ = false;
     sales_.push_back(std::move(sale));
     return 0;
   });
@@ -145,10 +138,11 @@ int Settlement::Open(const Transaction& transaction) {
 void Settlement::Replied(bool held, bool approved) {
   auto* sale = OpenSale();
   if (!sale) return;  // its undo is ordered already
-  if (approved) Approved();
+  Answered(approved);
   sale->held = held;
   sale->approved = approved;
   if (held) return journals_.MarkReplied(sale->address);
+  undone_ = !approved;  // a module that takes the risk on itself has nothing to take it for
   int address = sale->address;
   sales_.pop_back();
   try {
@@ -230,7 +224,7 @@ int Settlement::Approve(const std::string& file, const Text& text, std::string& 
     return sales_.empty() ? Publish(file, text) : ApproveSales(file, text, reference);
   });
   if (result == kNoAnswer) {
-    scopes_.front().undone |= sold;  // a module that answers once more must not say "approved" now
+    undone_ |= sold;  // a module that answers once more must not say "approved" now
     GiveUp();
   }
   return result;
@@ -329,23 +323,21 @@ void Settlement::GiveUp() { Undo(kAll); }
 // ---- parts of a request
 
 int Settlement::BeginPart() {
-  scopes_.push_back({.part = ++parts_});
+  running_.push_back(++parts_);
   return parts_;
 }
-int Settlement::EndPart(int part, bool confirm, bool success) {
+int Settlement::EndPart(int part, bool confirm) {
   if (part <= 0) return kNoSale;
-  auto scope = std::ranges::find(scopes_, part, &Scope::part);
-  bool sold = confirm && !(success && scope != scopes_.end() && NothingSold(*scope));
-  scopes_.erase(scope, scopes_.end());  // with those inside it
-  if (sold) return 0;
-  Undo([&](auto& sale) { return std::ranges::count(sale.parts, part) > 0; });
+  running_.erase(std::ranges::find(running_, part), running_.end());  // with those inside it
+  if (confirm && Stands(part)) return 0;
+  Undo([&](auto& sale) { return IsIn(part, sale); });
   return confirm ? kOwed : 0;
 }
 
 // ---- a module's word
 
 // A card module that carries out a part knows nothing of what was sold before, and must not undo it.
-bool Settlement::IsInReach(const Sale& sale) const { return IsIn(scopes_.back(), sale); }
+bool Settlement::IsInReach(const Sale& sale) const { return IsIn(InPart() ? running_.back() : kRequest, sale); }
 
 // The open sale; without one, the kept one that the reference names. A reference of this request may name one that is
 // undone already: the newest kept one is meant then, as without a reference. One of another request means no other.
@@ -478,7 +470,8 @@ void Settlement::ClearPlace(const std::string& file) {
 void Settlement::NewRequest() {
   delivery_.Stop();
   sales_.clear();
-  scopes_.assign(1, {});
+  running_.clear();
+  undone_ = advice_ = false;
   parts_ = 0;
   references_.clear();
 }

@@ -84,9 +84,9 @@ class Settlement {
   void AdviceSent();
   void Answered(bool approved);
 
-  // True: field 1009 must not say success, since the last sale was undone or never answered and nothing was approved
-  // since. Asked before Approve().
-  bool NothingSold() const { return NothingSold(scopes_.front()); }
+  // True: field 1009 must not say success, since the last sale was undone, never answered, or refused with nothing
+  // held, and nothing was approved since. Asked before Approve().
+  bool NothingSold() const;
 
   // ---- the answer. `text` gives the whole content of the file; its argument is the reference for the line 027-000,
   // empty when there must be none.
@@ -101,10 +101,10 @@ class Settlement {
 
   // ---- a part of the request that another module carries out
   int BeginPart();  // its number, above 0
-  // `confirm`: what it sold belongs to the answer to come. -402: it sold nothing, and what it has is undone. `success`
-  // is what field 1009 says. Otherwise all of it is undone, also after an earlier end with `confirm`.
-  int EndPart(int part, bool confirm, bool success);
-  bool InPart() const { return scopes_.size() > 1; }
+  // `confirm`: what it sold belongs to the answer to come. -402: the host holds nothing of it. Otherwise all of it is
+  // undone, also after an earlier end with `confirm`.
+  int EndPart(int part, bool confirm);
+  bool InPart() const { return !running_.empty(); }
 
   // ---- a module's word, before the answer. In a part it reaches only what that part has sold.
   int Finish(bool confirm, const std::string& reference);  // KalvorEnviarFinalizacaoEx; `reference`: field 1024
@@ -131,12 +131,8 @@ class Settlement {
     bool held = false, approved = false;  // as the host replied
     std::vector<int> parts;               // in which it was sold
   };
-  struct Scope {  // the request, and each part of it that is under way
-    int part = 0;
-    bool undone = false;  // a sale of it, and no other has been tried since
-    bool advice = false;  // has been sent. Both: and nothing was approved since
-  };
-  struct Unread {  // an answer with "approved" that is not in its place, or may not be
+  static constexpr int kRequest = 0;  // in place of a part: all of it
+  struct Unread {                     // an answer with "approved" that is not in its place, or may not be
     std::string temporary;
     int slot;
   };
@@ -148,10 +144,9 @@ class Settlement {
   std::string Data();
 
   Sale* OpenSale() { return !sales_.empty() && sales_.back().slot == Sale::kOpen ? &sales_.back() : nullptr; }
-  static bool IsIn(const Scope& scope, const Sale& sale);
+  static bool IsIn(int part, const Sale& sale);
   bool IsInReach(const Sale& sale) const;
-  bool NothingSold(const Scope& scope) const;
-  void Approved();
+  bool Stands(int part) const;
   static Debt DebtOf(const Sale& sale);
   template <class Which>
   std::vector<Debt> Abandon(Which which);
@@ -187,8 +182,10 @@ class Settlement {
   SettlementOptions options_;
   bool started_ = false, busy_ = false;
 
-  std::vector<Sale> sales_;  // in their order; only the last one can be open
-  std::vector<Scope> scopes_{Scope{}};
+  std::vector<Sale> sales_;              // in their order; only the last one can be open
+  bool undone_ = false;                  // a sale came to nothing, and no other has been tried since
+  bool advice_ = false;                  // has been sent. Both: and nothing was approved since
+  std::vector<int> running_;             // the parts that are under way, the innermost last
   int parts_ = 0;                        // begun by this request
   std::vector<std::string> references_;  // of records that this request has made
   std::optional<Unread> unread_;

@@ -328,7 +328,7 @@ const std::pair<const char*, Road> kRoads[] = {
           client.settlement.Keep();
           int part = client.settlement.BeginPart();
           sold = sold && client.Sell(Role::Covered, Way::There, 1);
-          sold = client.settlement.EndPart(part, sold, sold) == 0 && sold;
+          sold = client.settlement.EndPart(part, sold) == 0 && sold;
           client.Answer(sold);
           shop.TakeAnswer();
           shop.Word(0, true);
@@ -341,9 +341,9 @@ const std::pair<const char*, Road> kRoads[] = {
           client.settlement.Keep();
           int part = client.settlement.BeginPart();
           client.Sell(Role::GivenUp);
-          client.settlement.EndPart(part, true, true);
+          client.settlement.EndPart(part, true);
           shop.hostIsSilent = true;
-          client.settlement.EndPart(part, false, true);
+          client.settlement.EndPart(part, false);
           shop.hostIsSilent = false;
           client.Sell(Role::GivenUp, Way::There, 2);
           client.settlement.Finish(false, client.reference);
@@ -631,23 +631,23 @@ TEST_F(SettlementTest, PartsOfARequest) {
   shop.client->Sell();  // 1
   int inner = settlement.BeginPart();
   shop.client->Sell();  // 2
-  EXPECT_EQ(settlement.EndPart(inner, false, true), 0);
+  EXPECT_EQ(settlement.EndPart(inner, false), 0);
   EXPECT_EQ(StateOf(1) + StateOf(2), "openundone");
   EXPECT_TRUE(settlement.InPart());
-  EXPECT_EQ(settlement.EndPart(outer, true, true), 0);
+  EXPECT_EQ(settlement.EndPart(outer, true), 0);
   EXPECT_FALSE(settlement.InPart());
 
   int unpaid = settlement.BeginPart();  // a card module that believes it has sold
   shop.client->Sell();                  // 3
   settlement.Finish(false, "");
-  EXPECT_EQ(settlement.EndPart(unpaid, true, true), -402);
-  EXPECT_EQ(settlement.EndPart(outer, false, true), 0) << "the payment is given up after all";
+  EXPECT_EQ(settlement.EndPart(unpaid, true), -402);
+  EXPECT_EQ(settlement.EndPart(outer, false), 0) << "the payment is given up after all";
   EXPECT_EQ(StateOf(0) + StateOf(1), "openundone");
 
   int query = settlement.BeginPart();
   settlement.Answered(true);
-  EXPECT_EQ(settlement.EndPart(query, true, true), 0);
-  EXPECT_EQ(settlement.EndPart(0, false, true), -101);
+  EXPECT_EQ(settlement.EndPart(query, true), -402) << "a query pays nothing";
+  EXPECT_EQ(settlement.EndPart(0, false), -101);
   settlement.NewRequest();
   EXPECT_EQ(settlement.BeginPart(), 1) << "modules get 16 bits, and a client runs for months";
 }
@@ -662,7 +662,7 @@ TEST_F(SettlementTest, PartCannotUndoWhatWasSoldBefore) {
     EXPECT_EQ(settlement.Finish(false, shop.client->reference), -101);
     settlement.Forget();
     EXPECT_EQ(StateOf(kept), "open");
-    EXPECT_EQ(settlement.EndPart(part, false, false), 0);
+    EXPECT_EQ(settlement.EndPart(part, false), 0);
     EXPECT_EQ(settlement.Finish(false, shop.client->reference), 0);
     EXPECT_EQ(StateOf(kept), "undone");
     EXPECT_TRUE(settlement.NothingSold());
