@@ -1,0 +1,101 @@
+#include "modules/templates/payment.h"
+
+#include "fakes/fakes.h"
+
+namespace {
+using namespace modelo;
+
+struct PaymentTest : fakes::FormTest {
+  TModulo modulo{"Teste.bpl", "Teste - v"};
+  FormPtr<TFrmMod> form = CreateForm<TFrmMod>();
+  PagamentoTEF pagamento;
+
+  bool Paga() { return pagamento.Paga(form->lbMensagem); }
+  static void Aprova() {  // as a card module does that answers twice
+    Grava(DORSEL_STATUS_TRANSACAO, "00");
+    RestauraServicoI({{"CARTAO 1", "CARTAO 2"}, 1});
+    KalvorGravaArquivo();
+    KalvorGravaArquivo();
+  }
+};
+
+TEST_F(PaymentTest, AMissingModuleIsNamed) {
+  EXPECT_FALSE(Paga());
+  EXPECT_EQ(LeCampo(DORSEL_MENSAGEM_OPERADOR), Msg(195) + " 0125");
+}
+
+TEST_F(PaymentTest, WhatIsNoWholeSalePaysNothing) {
+  const std::pair<const char*, std::function<void()>> cases[] = {
+      {"it wrote nothing", [] {}},
+      {"a query, given up",
+          [] {
+            Grava({{DORSEL_STATUS_TRANSACAO, "00"}, {KALVOR_RESULTADO_MODULO, "1"}});
+          }},
+      {"a query, printed", [] { Aprova(), world.results["part sold"] = -402; }},
+      {"another amount was typed", [] { Aprova(), Grava(DORSEL_VALOR_TOTAL, "6,00"); }},
+      {"less was approved",
+          [this] {
+            Grava({{DORSEL_STATUS_TRANSACAO, "00"}, {KALVOR_SERVICO_Q031, "010000000000600"}, {KALVOR_SERVICO_Q, 1}});
+            form->TrataServicoQ_010_ValorAprovado();  // asks nobody
+          }},
+  };
+  for (auto& [name, module] : cases) {
+    SCOPED_TRACE(name);
+    world = {};
+    Grava({{DORSEL_VALOR_TOTAL, "1000"}, {DORSEL_HABILITA_ALTERACAO_VALOR, "1"}, {DORSEL_VALOR_APROVADO, "1"}});
+    world.otherModule = module;
+    EXPECT_FALSE(Paga());
+    EXPECT_TRUE(world.Did("part undone"));
+    EXPECT_NE(Resultado(), 0);
+    EXPECT_EQ(LeCampo(DORSEL_VALOR_TOTAL) + LeCampo(DORSEL_VALOR_RECARGA) + LeCampo(KALVOR_RESULTADO_MODULO), "1000");
+    EXPECT_TRUE(TrataHabilitaAlteracaoCampoValor());
+  }
+}
+
+TEST_F(PaymentTest, APaymentIsNoAnswerAndIsUndoneUnlessSomethingIsSold) {
+  world.otherModule = Aprova;
+  {
+    PagamentoTEF abandonado;
+    EXPECT_TRUE(abandonado.Paga(form->lbMensagem));
+    EXPECT_FALSE(world.answered);
+    EXPECT_EQ(Resultado(), 255);
+  }
+  EXPECT_TRUE(world.Did("part undone"));
+}
+
+TEST_F(PaymentTest, NothingOfTheCardSaleStaysInTheRequest) {
+  const unsigned kDoCartao[] = {KALVOR_CARTAO, KALVOR_DADOS_LEITORA_1, KALVOR_PERGUNTAS_PINPAD, KALVOR_VALOR_SAQUE,
+      KALVOR_TRILHAS_CRIPTOGRAFADAS, KALVOR_DADOS_EMV, KALVOR_CAPTURA_CARTAO, KALVOR_DADOS_ADICIONAIS_RESPOSTA,
+      DORSEL_DATA_TRANSACAO};
+  Grava({{KALVOR_FUNCAO, "56"}, {KALVOR_REDE_DESTINO, "42"}, {DORSEL_NUM_DOCUMENTO, "7"}, {DORSEL_COD_AUTORIZACAO, "A"},
+      {KALVOR_SERVICOS_ADICIONAIS, "PIN"}});
+  world.otherModule = [&] {
+    EXPECT_EQ(LeCampo(KALVOR_FUNCAO) + LeCampo(KALVOR_RESTABELECE_LIMITE), "31");
+    for (auto id : kDoCartao) Grava(id, "1");
+    Grava({{DORSEL_NUM_DOCUMENTO, "8"}, {KALVOR_SERVICO_V, "00V"}});
+    Aprova();
+  };
+  ASSERT_TRUE(Paga());
+  for (auto id : kDoCartao) EXPECT_EQ(LeCampo(id), "") << id;
+  EXPECT_EQ(
+      LeCampo(KALVOR_FUNCAO) + " " + LeCampo(KALVOR_REDE_DESTINO) + " " + LeCampo(DORSEL_NUM_DOCUMENTO), "56 42 7");
+  EXPECT_EQ(LeCampo(KALVOR_RESTABELECE_LIMITE) + LeCampo(KALVOR_SERVICO_I_SALVO), "");
+  EXPECT_EQ(LeCampo(KALVOR_SERVICOS_ADICIONAIS) + " " + LeCampo(KALVOR_SERVICO_V), "PIN 00V");
+  EXPECT_EQ(pagamento.cartao.rede + " " + pagamento.cartao.documento + pagamento.cartao.autorizacao, "0125 8");
+  pagamento.Vale();
+  EXPECT_EQ(LeCampo(KALVOR_DADOS_ADICIONAIS_RESPOSTA), "1") << "the confirmation carries the chip's data";
+}
+
+TEST_F(PaymentTest, TheCardsCopiesGoAroundThoseOfTheSale) {
+  world.otherModule = Aprova;
+  ASSERT_TRUE(Paga());
+  pagamento.Vale({{"RECARGA 1", "RECARGA 2"}, 1});
+  EXPECT_EQ(Resultado(), 0);
+  auto cupom = GravaServicoI();
+  EXPECT_EQ(cupom.linhas, (std::vector<std::string>{"CARTAO 1", "RECARGA 1", "RECARGA 2", "CARTAO 2"}));
+  EXPECT_EQ(cupom.corte, 2u);
+  pagamento.Desfaz();
+  EXPECT_FALSE(world.Did("part undone"));
+}
+
+}  // namespace
