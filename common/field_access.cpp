@@ -82,6 +82,7 @@ void EnviaArquivoErroPDVEx(int codigo, const std::string& texto) {
   if (codigo > 0) return EnviaArquivoErroPDV(codigo, texto);
   Answer(codigo == 0 ? "00" : std::to_string(codigo), texto);
 }
+void NegaPedido(int mensagem) { EnviaArquivoErroPDV(255, Msg(mensagem)); }
 
 std::string RetornaMensagemTrivoDefault(const std::string& senao) {
   for (unsigned id : {KALVOR_SERVICO_D, KALVOR_SERVICO_RESPOSTA, DORSEL_MENSAGEM_OPERADOR})

@@ -226,10 +226,6 @@ void VerificaMontaTrataListaProdutosCombustivel() {
   Grava(KALVOR_LISTA_PRODUTOS_COMBUSTIVEL, quantos);
 }
 
-static bool Recusa(int mensagem) {
-  EnviaArquivoErroPDV(255, Msg(mensagem));
-  return false;
-}
 static bool FuelControl() { return NumeroDe(DORSEL_FUEL_CONTROL) == 1; }
 
 bool VerificaSeCartaoCombustivelPossuiCamposObrigatorios() {
@@ -240,8 +236,11 @@ bool VerificaSeCartaoCombustivelPossuiCamposObrigatorios() {
   }
   constexpr std::pair<unsigned, int> kObrigatorios[] = {
       {DORSEL_PRODUTO_CODIGO, 820}, {DORSEL_PRODUTO_VALOR, 1392}, {DORSEL_PRODUTO_DESCONTO, 1311}};
-  for (auto [campo, mensagem] : kObrigatorios)
-    if (Trim(LeCampo(campo)).empty()) return Recusa(mensagem);
+  for (auto [campo, mensagem] : kObrigatorios) {
+    if (!Trim(LeCampo(campo)).empty()) continue;
+    NegaPedido(mensagem);
+    return false;
+  }
   return true;
 }
 
@@ -251,7 +250,10 @@ bool VerificaGravaValorAlteradoCombustivel(Edit& edValor) {
   long long soma = 0;
   for (long long i = 0; i < produtos; ++i) soma += Centavos(valores[std::size_t(i)]);
   if (soma == 0 || soma == Centavos(LeCampo(DORSEL_VALOR_TOTAL)) || !FuelControl()) return true;
-  if (!VerificaSeAlteracaoCampoValorHabilitado()) return Recusa(1590);
+  if (!VerificaSeAlteracaoCampoValorHabilitado()) {
+    NegaPedido(1590);
+    return false;
+  }
   Grava(DORSEL_VALOR_TOTAL, soma);
   edValor.SetText(Dollar(std::to_string(soma)));
   return true;

@@ -31,15 +31,15 @@ constexpr Cartoes kCartoes[] = {
 
 static void Cancela(const Cartoes& cartoes) {
   constexpr int kCartao = KALVOR_TRANSACAO_HABILITADA_CARTAO_CANCEL;
-  if (cartoes.cancelamento && !TransacoesHabilitadas(kCartao, cartoes.cancelamento)) return Recusa(993);
+  if (cartoes.cancelamento && !TransacoesHabilitadas(kCartao, cartoes.cancelamento)) return NegaPedido(993);
   bool wayUp = cartoes.cancela == FrmCncCred_Mnu && NumeroDe(KALVOR_REDE_DESTINO) == 277;
   (wayUp ? FrmWayUp_Canc : cartoes.cancela)(nullptr);
 }
 static void Administra(const Cartoes& cartoes) {
   if (cartoes.saldo && !(TransacoesHabilitadasDorsel(cartoes.saldo) && VerificaServico4(cartoes.consulta)))
-    return Recusa(993);
+    return NegaPedido(993);
   bool credito = cartoes.administra == FrmCredAdm_Mnu;
-  if (credito && PrivateLabel()) return Recusa(993);
+  if (credito && PrivateLabel()) return NegaPedido(993);
   auto rede = credito ? NumeroDe(KALVOR_REDE_DESTINO) : 0;
   (rede == 277 ? FrmWayUp_Adm : rede == 280 ? FrmKredilig_Adm : cartoes.administra)(nullptr);
 }
@@ -54,7 +54,7 @@ static void ExecutaADM(int codigo) {
     return void(FrmCancVenda_CreditoProduto(nullptr));
   if (LeCampo(KALVOR_CARTAO).size() == kTamanhoCPF) AgregaBinAoCPF();
   auto cartoes = std::ranges::find(kCartoes, tipo, &Cartoes::tipo);
-  if (cartoes == std::end(kCartoes)) return Recusa(327);
+  if (cartoes == std::end(kCartoes)) return NegaPedido(327);
   codigo == kCancelamento ? Cancela(*cartoes) : Administra(*cartoes);
 }
 

@@ -12,7 +12,7 @@ static void Aguarda(Label& lbMensagem) {
 
 bool CapturaCartaoPrePago(Label& lbMensagem) {
   if (LeCartaoDaRede(&lbMensagem, {.redeEspecial = "2", .titulo = Msg(1044)})) return true;
-  EnviaArquivoErroPDV(255, Msg(801));
+  NegaPedido(801);
   return false;
 }
 

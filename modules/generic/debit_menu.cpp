@@ -44,7 +44,7 @@ struct TFrmDeb_Mnu : TFrmMnu_Mod {
   }
   void CompraCDC() {
     if (TrataServicoQ_031_TransacaoProduto("042", Msg(429))) return void(FrmCpr_ParAdm(this));
-    EnviaArquivoErroPDV(255, Msg(801));
+    NegaPedido(801);
     ModalResult = mrOk;
   }
 };

@@ -38,7 +38,7 @@ void ExecutaFlashVenda() {
   form->Hide();
   if (!aceita) {
     form->Caixa(Msg(1538));
-    return EnviaArquivoErroPDV(255, Msg(1537));
+    return NegaPedido(1537);
   }
   if (Trim(LeCampo(KALVOR_SERVICO_D)).empty()) Grava(DORSEL_MENSAGEM_OPERADOR, "Transação OK"_w);
   KalvorGravaArquivo();

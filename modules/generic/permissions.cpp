@@ -29,7 +29,7 @@ bool VerificaDadosEnviadosPelaAutomacaoCamposObrigatorios(int rede) {
   for (auto [campo, mensagem] : kObrigatorios) {
     if (!LeCampo(campo).empty()) continue;
     MsgBox(Msg(mensagem), Estado<TGenericoMain>().TITULO_APLICACAO, bxWarning);
-    EnviaArquivoErroPDV(255, Msg(mensagem));
+    NegaPedido(mensagem);
     return false;
   }
   return true;

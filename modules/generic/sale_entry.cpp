@@ -8,8 +8,6 @@
 
 namespace generico {
 
-void Recusa(int mensagem) { EnviaArquivoErroPDV(255, Msg(mensagem)); }
-
 // ---- sales
 
 static bool Yomba() { return VerificaServico4("2") || VerificaServico4("21") || VerificaServico4("3"); }
@@ -64,10 +62,10 @@ static void AbreVenda(long long tipo) {
            (v.parcelamento == kOutros || v.parcelamento == parcelamento) &&
            (!v.condicoes.quando || v.condicoes.quando());
   });
-  if (venda == std::end(kVendas)) return Recusa(327);
+  if (venda == std::end(kVendas)) return NegaPedido(327);
   auto& c = venda->condicoes;
   if (c.farmacia && !TransacoesHabilitadasXFarmacia(c.farmacia)) return TransacaoFarmaciaDesabilitada();
-  if (c.operacao && (PrivateLabel() || !VerificaServico4(c.operacao))) return Recusa(993);
+  if (c.operacao && (PrivateLabel() || !VerificaServico4(c.operacao))) return NegaPedido(993);
   venda->tela(nullptr);
 }
 
@@ -102,7 +100,7 @@ static bool AceitaValorDosProdutos() {
   if (aprovado.empty() || total == 0 || Numero(aprovado, 0) == total) return true;  // 0: the POS named no prices
   bool aceita = TrataHabilitaAlteracaoCampoValor();
   MsgBox(aceita ? Formata(Msg(2067), {Dollar(aprovado)}) : Msg(2065), Estado<TGenericoMain>().TITULO_APLICACAO);
-  if (!aceita) Recusa(2065);
+  if (!aceita) NegaPedido(2065);
   return aceita;
 }
 
@@ -130,7 +128,7 @@ static void Vende() {
     if (modulo.bTrnConsultaProduto && !ConsultaProdutos()) return;
   }
   if (Numero(VerificaServico5String("TCARTAO:"), 0) == 9) Grava(KALVOR_TIPO_CARTAO_CREDITO, "09");
-  if (LeCampo(KALVOR_TIPO_VENDA).empty()) return Recusa(327);
+  if (LeCampo(KALVOR_TIPO_VENDA).empty()) return NegaPedido(327);
   if (!PossuiCamposObrigatorios()) return;
 
   auto tipo = TipoVenda();
@@ -147,12 +145,12 @@ static void Vende() {
 static void PreAutoriza() {
   TrataHabilitaAlteracaoCampoValor();
   if (FuelControl()) {
-    if (!VerificaServico4("28")) return Recusa(993);
+    if (!VerificaServico4("28")) return NegaPedido(993);
     TrataServico5TipoVenda();
     TrataServico5PRODQ();
     if (VerificaServico5("CONSPRO:", '1') && !ConsultaProdutos()) return;
   }
-  if (LeCampo(KALVOR_TIPO_VENDA).empty()) return Recusa(327);
+  if (LeCampo(KALVOR_TIPO_VENDA).empty()) return NegaPedido(327);
   if (!PossuiCamposObrigatorios() || !PerguntaProdutos()) return;
   if (!VerificaServico5("PRODX:")) return void(FrmPreAut_Mnu(nullptr));
   if (AceitaValorDosProdutos()) FrmPreFuelCtrl_Pre(nullptr);
@@ -168,4 +166,4 @@ MODULE_ENTRY void ExecutaPreAutorizacao(int) {
   generico::TGenericoMain modulo;
   generico::PreAutoriza();
 }
-MODULE_ENTRY void ExecutaConsultaCheque(int) { generico::Recusa(130); }
+MODULE_ENTRY void ExecutaConsultaCheque(int) { NegaPedido(130); }
