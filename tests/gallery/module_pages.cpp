@@ -8,6 +8,7 @@
 #include "modules/loyalty/tevri/tevri.h"
 #include "modules/pharmacy/hervo/hervo.h"
 #include "modules/privatelabel/xerla/xerla.h"
+#include "modules/templates/prescription_form.h"
 #include "tests/gallery/gallery.h"
 
 namespace {
@@ -62,6 +63,10 @@ std::vector<Page> ModulePages() {
       {"Debito pre-datado", Tela<marlo::TMarloMain>(marlo::FrmPrd_Deb, {{10120, 1000}})},
       {"Venda parcelada", Tela<xerla::TXerlaMain>(xerla::FrmEst_CrdPar, {{KALVOR_SERVICO_5, "RMED:1;"}})},
       {"Receita", Tela<hervo::THervoMain>(hervo::FrmCapturaReceita_Mod, {{DORSEL_QTD_PRODUTOS, 3}})},
+      {"Receita com data",
+          Tela<TFormulario>([](ui::Form*) { return modelo::FrmCapturaReceitaEstatica_Mod().value_or(0); },
+              {{KALVOR_SERVICO_5, "CRM:1;"}}),
+          [](auto& op) { op.Types("05032024\r12345\rsp\r3\r7891234567895\rdipirona\r2\r1\r1250\rs\r\r789"); }},
       {"Cheques", Tela<cheque::TChequeMain>(cheque::FrmMult_Chq, {{KALVOR_LISTA_PRODUTOS_COMBUSTIVEL, 5}}),
           [](auto& op) { op.Types("850012\r1\r12000\r1506"); }},
       {"Resgate de pontos", Tela<tevri::TTevriMain>(tevri::FrmResgatePonto_Crd)},
