@@ -1,0 +1,74 @@
+// What a pharmacy network answers, turned into fields for the POS: the medicines of "PRODX:", and records of fixed
+// columns. Item i goes into occurrence i. A record may be cut short or promise more than it holds.
+#pragma once
+
+#include <span>
+#include <string>
+#include <vector>
+
+#include "common/zarod.h"
+
+namespace farmacia {
+
+enum Regra : char {
+  kAparada,      // without its blanks; a blank one is not written
+  kSempre,       // without its blanks, also when nothing is left
+  kComBrancos,   // as it stands; a blank one is not written
+  kComoEstiver,  // as it stands, also when it is blank or beyond the end
+};
+
+// ---- fixed columns
+
+struct ColunaRegistro {
+  std::size_t tamanho;
+  unsigned campo = 0;  // 0: passed over
+  Regra regra = kAparada;
+  const char* senao = "";  // written in place of an empty text; with no length, a constant
+};
+using Colunas = std::span<const ColunaRegistro>;
+
+// Reads from left to right. A column ends at a zero byte.
+//   Leitor registro{ServicoQ("024")};
+//   registro.GravaItens(kConvenio, registro.Quantidade(2, DORSEL_INDICADOR_FLASH));
+class Leitor {
+ public:
+  explicit Leitor(std::string dados) : dados_(std::move(dados)) {}
+
+  std::string Le(std::size_t tamanho);                                // as it stands; "" beyond the end
+  std::string Espia(std::size_t adiante, std::size_t tamanho) const;  // the same further on, without moving
+  bool Cabe(Colunas) const;                                           // all of them are there
+  // 0 when it is no number. One above 0 goes into the field with its leading zeros.
+  int Quantidade(std::size_t tamanho, unsigned campo = 0);
+
+  void Grava(Colunas, unsigned ocorrencia = 0);
+  void Pula(Colunas);
+  enum Cortado { kFicaDeFora, kValeOQueVeio };                  // an item in which the record ends
+  int GravaItens(Colunas, int quantos, Cortado = kFicaDeFora);  // gives how many there were
+
+ private:
+  std::string dados_;
+  std::size_t posicao_ = 0;
+};
+
+std::string RegistroServicoX(unsigned numero = 0);  // of the reply, from its first byte on, zero bytes included
+
+// ---- "PRODX:Id=789,Q=2,VL=1250;Id=790,Q=1;"
+
+struct ItemMedicamento {
+  const char* tag;
+  unsigned campo;
+  Regra regra = kAparada;
+};
+inline constexpr ItemMedicamento kMedicamento[] = {{"Id=", DORSEL_PRODUTO_CODIGO},
+    {"VL=", DORSEL_PRODUTO_PRECO_LIQUIDO}, {"VT=", DORSEL_PRODUTO_VALOR_UNITARIO}, {"VR=", DORSEL_VALOR_PAGO},
+    {"Q=", DORSEL_PRODUTO_DESCONTO}, {"DS=", DORSEL_PRODUTO_REFERENCIA}, {"ST=", DORSEL_MEDICAMENTO_DADOS},
+    {"VD=", DORSEL_PRODUTO_VALOR_SUBSIDIADO}};
+inline constexpr ItemMedicamento kNomeDoMedicamento[] = {
+    {"D=", DORSEL_PRODUTO_NOME}};  // not every network passes it on
+
+using Medicamentos = std::vector<std::string>;
+Medicamentos TrataServico5();  // of the last reply; none when one of them is empty
+void GravaMedicamentos(const Medicamentos&, std::span<const ItemMedicamento>, unsigned primeiraOcorrencia = 0);
+void GravaDadosServico5(const Medicamentos&);  // when there are any: their number, and kMedicamento of each
+
+}  // namespace farmacia

@@ -1,0 +1,70 @@
+#include "modules/pharmacy/template/pharmacy_records.h"
+
+#include "fakes/fakes.h"
+
+namespace farmacia {
+namespace {
+
+using PharmacyRecordsTest = fakes::FormTest;
+constexpr unsigned kCodigo = DORSEL_PRODUTO_CODIGO, kQtde = DORSEL_PRODUTO_DESCONTO;
+
+TEST_F(PharmacyRecordsTest, ARuleSaysWhatBecomesOfBlanks) {
+  const struct {
+    ColunaRegistro coluna;
+    std::string registro, gravado;
+  } cases[] = {
+      {{4, kCodigo}, " 12 9", "12"},
+      {{4, kCodigo}, "    ", "do POS"},
+      {{4, kCodigo}, {"1\0002", 3}, "1"},
+      {{4, kCodigo, kAparada, "0000"}, "    ", "0000"},
+      {{4, kCodigo, kSempre}, "    ", ""},
+      {{4, kCodigo, kComBrancos}, " 12 ", " 12 "},
+      {{4, kCodigo, kComBrancos}, "    ", "do POS"},
+      {{4, kCodigo, kComoEstiver, "0"}, "    ", "    "},
+      {{4, kCodigo, kComoEstiver, "0"}, "", "0"},
+      {{0, kCodigo, kAparada, "0"}, "77", "0"},
+  };
+  for (auto& [coluna, registro, gravado] : cases) {
+    Grava(kCodigo, "do POS");
+    Leitor(registro).Grava({&coluna, 1});
+    EXPECT_EQ(LeCampo(kCodigo), gravado) << '"' << registro << '"';
+  }
+}
+TEST_F(PharmacyRecordsTest, ARecordThatPromisesTooMuchEndsWithItsData) {
+  constexpr ColunaRegistro kItem[] = {{3, kCodigo}, {1}, {2, kQtde}};
+  for (auto cortado : {Leitor::kFicaDeFora, Leitor::kValeOQueVeio}) {
+    Leitor registro{
+        "09"
+        "111-01"
+        "222-  "
+        "333"};
+    int itens = registro.GravaItens(kItem, registro.Quantidade(2, DORSEL_QTD_PRODUTOS), cortado);
+    EXPECT_EQ(itens, cortado == Leitor::kFicaDeFora ? 2 : 3);
+    EXPECT_EQ(LeCampo(kCodigo, 2), cortado == Leitor::kFicaDeFora ? "" : "333");
+    EXPECT_EQ(LeCampo(DORSEL_QTD_PRODUTOS) + LeCampo(kCodigo, 1) + LeCampo(kQtde) + LeCampo(kQtde, 1), "0922201");
+  }
+  for (auto* quantidade : {"", "00", "-1", "AB"})
+    EXPECT_EQ(Leitor(quantidade).Quantidade(2, DORSEL_QTD_MEDICAMENTOS), 0);
+  EXPECT_EQ(LeCampo(DORSEL_QTD_MEDICAMENTOS), "");
+}
+
+TEST_F(PharmacyRecordsTest, ATagCountsOnlyAtTheStartOfAnItem) {
+  Grava(KALVOR_SERVICO_5, "CRM:1;PRODX:Id=1,VD=50,D= SAL ,Q=2;Q=3,Id=7;TEL:1;");
+  auto medicamentos = TrataServico5();
+  GravaDadosServico5(medicamentos);
+  GravaMedicamentos(medicamentos, kNomeDoMedicamento, 4);
+  EXPECT_EQ(LeCampo(DORSEL_QTD_PRODUTOS), "2");
+  EXPECT_EQ(LeCampo(DORSEL_PRODUTO_VALOR_SUBSIDIADO), "50");
+  EXPECT_EQ(LeCampo(DORSEL_PRODUTO_NOME, 4), "SAL");
+  EXPECT_EQ(LeCampo(kCodigo) + LeCampo(kQtde) + LeCampo(kCodigo, 1) + LeCampo(kQtde, 1), "1273");
+}
+TEST_F(PharmacyRecordsTest, AListWithAHoleIsNone) {
+  for (auto* servico : {"PRODX:Id=1;;Id=2;", "PRODX:;", "CRM:1;"}) {
+    Grava(KALVOR_SERVICO_5, servico);
+    GravaDadosServico5(TrataServico5());
+    EXPECT_EQ(LeCampo(DORSEL_QTD_PRODUTOS) + LeCampo(kCodigo), "") << servico;
+  }
+}
+
+}  // namespace
+}  // namespace farmacia
