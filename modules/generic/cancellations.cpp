@@ -9,10 +9,9 @@ constexpr TDescritorTransacao TrnCancelamento{54, 1,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_NUM_DOCUMENTO, '\4'},
         {DORSEL_DATA_TRANSACAO, 8}, {DORSEL_CPF_CNPJ, "DOC:"}, KALVOR_CODIGO_SEGURANCA,
         {KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO}, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}}};
-constexpr TDescritorTransacao TrnCancelamentoCredMag{54, 1, TrnCancelamento,
+constexpr TDescritorTransacao TrnCancelamentoCredito{54, 1, TrnCancelamento,
     {KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, {KALVOR_TIPO_CARTAO_CREDITO, "TCARTAO:"}, {KALVOR_DADOS_EMV, JUNTO},
         {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"}, {KALVOR_BLCRP, ""}}};
-constexpr TDescritorTransacao TrnCancelamentoCredDig{55, 1, TrnCancelamentoCredMag};
 constexpr TDescritorTransacao TrnCancelamentoDebito{35, 1, TrnCancelamento,
     {{KALVOR_DADOS_EMV, JUNTO}, KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, {KALVOR_SUPERVISOR, "SUPERVISOR:"},
         {KALVOR_TIPO_DEBITO, "TCARTAO:"}, {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"}, {KALVOR_CPF_CNPJ, "CPF:"},
@@ -31,15 +30,9 @@ constexpr TDescritorTransacao TrnCancelamentoSaque{74, 1,
 
 // ---- sales
 
-struct TFrmCrd_Cnc : TFrmCnc_Trn {
+struct TFrmCrd_Cnc : modelo::TFrmCrd_Cnc<TFrmCnc_Trn, TrnCancelamentoCredito> {
   DadosAdicionais edDadosAdicionais{pnCaptura};
-
-  TFrmCrd_Cnc() {
-    lbTitulo.Caption = Msg(PrivateLabel() ? 2037 : 467);
-    auto entrada = NumeroDe(KALVOR_TIPO_OPERACAO_CARTAO);
-    bool lido = entrada == 1 || entrada == 22;
-    pDescritorTrn = lido ? TrnCancelamentoCredMag : TrnCancelamentoCredDig;
-  }
+  TFrmCrd_Cnc() { lbTitulo.Caption = Msg(PrivateLabel() ? 2037 : 467); }
 };
 
 struct TFrmDeb_Cnc : TFrmCnc_Trn {
@@ -63,32 +56,7 @@ struct TFrmDeb_Cnc : TFrmCnc_Trn {
 
 // ---- pre-authorisations, and their confirmations
 
-struct TFrmPre_Cnc : TFrmCnc_Trn {
-  Label lbCodAutorizacao{pnCaptura, Msg(561)};
-  Ligado<Edit> edCodAutorizacao{DORSEL_COD_AUTORIZACAO, pnCaptura, 6, Msg(36)};
-  Label lbCodEmpresa{pnCaptura, Msg(569)};
-  Edit edCodEmpresa{pnCaptura, 0, Msg(53)};
-  const char* const subfuncao;
-
-  TFrmPre_Cnc(int titulo, const char* subfuncao) : subfuncao(subfuncao) {
-    lbTitulo.Caption = Msg(titulo);
-    pDescritorTrn = TrnCancelamentoPreAut;
-    edCodEmpresa.SetText(LeCampo(DORSEL_CODIGO_EMPRESA));
-    edCodEmpresa.Enabled = KalvorCapturaCodigoEmpresa() == 1;
-  }
-  bool GravaCamposKalvor() override {
-    auto codigo = edCodAutorizacao.Valor(), empresa = Trim(edCodEmpresa.Text());
-    if (!codigo.empty()) Grava(KALVOR_COD_AUTORIZACAO, codigo);
-    if (!empresa.empty()) Grava(DORSEL_CODIGO_EMPRESA, empresa);
-    return TFrmCnc_Trn::GravaCamposKalvor() && Grava(KALVOR_SUBFUNCAO, subfuncao);
-  }
-};
-struct TFrmPre_PreCnc : TFrmPre_Cnc {
-  TFrmPre_PreCnc() : TFrmPre_Cnc(469, "2") {}
-};
-struct TFrmCnf_PreCnc : TFrmPre_Cnc {
-  TFrmCnf_PreCnc() : TFrmPre_Cnc(470, "4") {}
-};
+using TFrmPre_Cnc = modelo::TFrmPre_Cnc<TFrmCnc_Trn, TrnCancelamentoPreAut>;
 
 // ---- withdrawals
 
@@ -106,23 +74,19 @@ struct TFrmSaque_Cnc : TFrmCnc_Trn {
 
 // ---- the menus
 
-static bool Habilitadas(int cartao, int pdv) { return TransacoesHabilitadas(cartao, pdv); }
 static bool Rede(std::initializer_list<const char*> redes) {
   return std::ranges::count(redes, LeCampo(KALVOR_REDE_DESTINO)) > 0;
 }
 
 struct TFrmCncCred_Mnu : TFrmMnu_Mod {
   void IniciaFormularioMenu() override {
-    constexpr int kVenda = KALVOR_TRANSACAO_HABILITADA_CARTAO_CANCEL,
-                  kPre = KALVOR_TRANSACAO_HABILITADA_CARTAO_CANCEL_PRE,
-                  kCaptura = DORSEL_TRANSACAO_HABILITADA_CANCEL_CAPTURA_PRE;
     lbTitulo.Caption = Msg(465);
     opcoes = {
-        {Msg(409), CriaExecutaForm<TFrmCrd_Cnc>, Habilitadas(kVenda, DORSEL_TRANSACAO_HABILITADA_CANCEL_CREDITO)},
-        {Msg(343), CriaExecutaForm<TFrmPre_PreCnc>, Habilitadas(kPre, DORSEL_TRANSACAO_HABILITADA_CANCEL_PRE)},
-        {Msg(344), CriaExecutaForm<TFrmCnf_PreCnc>, Habilitadas(kVenda, kCaptura) && Habilitadas(kPre, kCaptura)},
+        {Msg(409), CriaExecutaForm<TFrmCrd_Cnc>, CancelaCreditoHabilitado()},
+        {Msg(343), CriaExecutaForm<TFrmPre_PreCnc<TFrmPre_Cnc>>, CancelaPreHabilitado()},
+        {Msg(344), CriaExecutaForm<TFrmCnf_PreCnc<TFrmPre_Cnc>>, CancelaCapturaHabilitado()},
         {Msg(375), &TFrmCncCred_Mnu::Saque,
-            Habilitadas(0, DORSEL_TRANSACAO_HABILITADA_CANC_SAQUE_CREDITO) && VerificaServico4("17")},
+            TransacoesHabilitadas(0, DORSEL_TRANSACAO_HABILITADA_CANC_SAQUE_CREDITO) && VerificaServico4("17")},
         {Msg(1226), FrmRecargaCreditoPrePago_Cnc},
     };
   }
@@ -137,10 +101,9 @@ struct TFrmCncDeb_Mnu : TFrmMnu_Mod {
   void IniciaFormularioMenu() override {
     lbTitulo.Caption = Msg(465);
     opcoes = {
-        {Msg(409), &TFrmCncDeb_Mnu::Venda,
-            Habilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_CANCEL, DORSEL_TRANSACAO_HABILITADA_CANCEL_DEBITO)},
+        {Msg(409), &TFrmCncDeb_Mnu::Venda, CancelaDebitoHabilitado()},
         {Msg(375), &TFrmCncDeb_Mnu::Saque,
-            Habilitadas(0, DORSEL_TRANSACAO_HABILITADA_CANC_SAQUE_DEBITO) && VerificaServico4("96")},
+            TransacoesHabilitadas(0, DORSEL_TRANSACAO_HABILITADA_CANC_SAQUE_DEBITO) && VerificaServico4("96")},
     };
   }
   void Venda() {

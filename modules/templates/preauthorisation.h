@@ -1,0 +1,136 @@
+// A pre-authorisation reserves an amount on a credit card; its confirmation turns that into a sale. A module derives
+// its own of each, with its message and what it asks besides, and takes their kinds from here:
+//
+//   struct TFrmCnf_Pre : modelo::TFrmCnf_Pre<TFrmPre_Trn> {
+//     TFrmCnf_Pre() { pDescritorTrn = TrnConfirmacaoPreAut; }
+//   };
+//   {Msg(345), CriaExecutaForm<TFrmVis_Cnf<TFrmCnf_Pre>>, CapturaHabilitada(Rota::vista)}
+#pragma once
+
+#include "modules/templates/sale_fields.h"
+
+namespace modelo {
+
+// ---- the pre-authorisation
+
+template <class Trn>  // the module's own transaction form
+class TFrmPre_Pre : public Trn {
+ public:
+  bool parcelasDoPedido = true;  // the instalments are those of the request and of the answer, not only the host's
+
+  TFrmPre_Pre() {
+    this->lbTitulo.Caption = Msg(438);
+    this->processamento = "028";
+  }
+  bool GravaCamposKalvor() override { return Trn::GravaCamposKalvor() && Grava(KALVOR_SUBFUNCAO, "0"); }
+
+ protected:
+  bool GravaParcelamento(const char* tipo, const std::string& parcelas) {
+    if (parcelasDoPedido) Grava(DORSEL_NUM_PARCELAS, parcelas);
+    return Grava({{KALVOR_TIPO_FUNCAO, tipo}, {KALVOR_NUM_PARCELAS_PRE, parcelas}});
+  }
+};
+
+// Where the host wants to know already how it will be paid: PreComParcelas()
+template <class Pre>  // the module's own TFrmPre_Pre
+struct TFrmPre_Vista : Pre {
+  TFrmPre_Vista() { this->lbTitulo.Caption = Msg(2352); }
+  bool GravaCamposKalvor() override { return Pre::GravaCamposKalvor() && this->GravaParcelamento("1", "1"); }
+};
+template <class Pre>
+class TFrmPre_Parc : public Pre {
+ public:
+  struct Parcelas : NumParcelas {
+    Parcelas(Panel& painel, bool doPedido) : NumParcelas(painel), doPedido(doPedido) {}
+    const bool doPedido;
+    void Preenche() override {
+      if (doPedido) NumParcelas::Preenche();
+    }
+    bool Grava() override { return true; }
+  } edNumParcelas{this->pnCaptura, this->parcelasDoPedido};
+
+  TFrmPre_Parc(int titulo, const char* tipo) : tipo_(tipo) { this->lbTitulo.Caption = Msg(titulo); }
+  bool GravaCamposKalvor() override {
+    return Pre::GravaCamposKalvor() && this->GravaParcelamento(tipo_, edNumParcelas.Valor());
+  }
+
+ private:
+  const char* const tipo_;
+};
+template <class Pre>
+struct TFrmPre_ParcAdm : TFrmPre_Parc<Pre> {
+  TFrmPre_ParcAdm() : TFrmPre_Parc<Pre>(2353, "2") {}
+};
+template <class Pre>
+struct TFrmPre_ParcLoja : TFrmPre_Parc<Pre> {
+  TFrmPre_ParcLoja() : TFrmPre_Parc<Pre>(2354, "3") {}
+};
+
+// ---- what finds it again
+
+struct DataPreAutorizacao : Rotulo, DataTransacao {
+  explicit DataPreAutorizacao(Panel& painel) : Rotulo(painel, Msg(564)), DataTransacao(painel) {}
+  int invalida = 324, futura = 323;  // the messages that refuse it
+  bool Valida(TFrmMod&) override;
+};
+struct DocumentoPreAutorizacao : Rotulo, NumDocumento {
+  explicit DocumentoPreAutorizacao(Panel& painel)
+      : Rotulo(painel, Msg(568)),
+        NumDocumento({DORSEL_NUM_DOCUMENTO, 846}, painel, 9, Msg(52), PermiteNumerico_BS_Enter) {}
+};
+struct CodAutorizacao : Rotulo, NumDocumento {  // comes in one field and goes out in another
+  explicit CodAutorizacao(Panel& painel, int vazio = 0)
+      : Rotulo(painel, Msg(561)), NumDocumento({DORSEL_COD_AUTORIZACAO, vazio}, painel, 6, Msg(36)) {}
+  bool Grava() override { return !Visible || ::Grava(KALVOR_COD_AUTORIZACAO, Valor()); }
+};
+struct CodEmpresa : Rotulo, Ligado<Edit> {  // the shop's own, unless the terminal serves several
+  explicit CodEmpresa(Panel& painel) : Rotulo(painel, Msg(569)), Ligado(DORSEL_CODIGO_EMPRESA, painel, 0, Msg(53)) {}
+  void Preenche() override;
+  bool Grava() override { return Valor().empty() || Ligado::Grava(); }
+};
+
+// ---- the confirmation
+
+template <class Trn>
+class TFrmCnf_Pre : public Trn {
+ public:
+  DataPreAutorizacao edDataTransacao{this->pnCaptura};
+  CodAutorizacao edCodAutorizacao{this->pnCaptura, 329};
+  DocumentoPreAutorizacao edNumDocumento{this->pnCaptura};
+  CodEmpresa edCodEmpresa{this->pnCaptura};
+  bool processaCartao = false;  // the chip has had its say at the pre-authorisation
+
+  bool GravaCamposKalvor() override { return Trn::GravaCamposKalvor() && Grava(KALVOR_SUBFUNCAO, "3"); }
+  bool VerificaProcessaCartao() override {
+    return processaCartao ? Trn::VerificaProcessaCartao() : Grava(KALVOR_PROCESSA_CARTAO, "0");
+  }
+};
+
+template <class Cnf>  // the module's own TFrmCnf_Pre
+struct TFrmVis_Cnf : Cnf {
+  TFrmVis_Cnf() { this->lbTitulo.Caption = Msg(439); }
+  bool GravaCamposKalvor() override {
+    return Cnf::GravaCamposKalvor() && Grava({{KALVOR_TIPO_FINANCIAMENTO, "1"}, {DORSEL_NUM_PARCELAS, "1"}});
+  }
+};
+template <class Cnf>
+struct TFrmAdm_CnfPar : Cnf {
+  NumParcelas edNumParcelas{this->pnCaptura};
+  TFrmAdm_CnfPar() { this->lbTitulo.Caption = Msg(441); }
+  bool GravaCamposKalvor() override { return Cnf::GravaCamposKalvor() && Grava(KALVOR_TIPO_FINANCIAMENTO, "2"); }
+};
+template <class Cnf>
+struct TFrmEst_CnfPar : Cnf {
+  NumParcelas edNumParcelas{this->pnCaptura};
+  TFrmEst_CnfPar() { this->lbTitulo.Caption = Msg(440); }
+  bool GravaCamposKalvor() override { return Cnf::GravaCamposKalvor() && Grava(KALVOR_TIPO_FINANCIAMENTO, "3"); }
+};
+
+// ---- for a menu: what terminal and POS allow, and the instalments of the request leave open
+
+bool PreHabilitada();
+bool PreComParcelas();
+bool PreParceladaHabilitada(Rota);  // loja or administradora
+bool CapturaHabilitada(Rota);
+
+}  // namespace modelo
