@@ -8,11 +8,12 @@
 namespace look {
 
 // What a widget is on its form stands in the property "role". The focus is in "current": the forms decide about it, and
-// it must be seen also while another program's window is the active one.
+// it must be seen also while another program's window is the active one. A locked value, such as the amount that the
+// POS has sent, is as dark as any other: its background tells that it is locked.
 QString StyleSheet() {
   return R"(
     QWidget { color: #1d2b38; }
-    QLabel:disabled { color: #8a97a3; }
+    QLabel:disabled { color: #5d6b78; }
     QLabel[role="title"] { color: white; }
     QLabel[role="version"] { color: #a9c0d6; }
     QLabel[role="message"] { color: #123a5e; }
@@ -23,7 +24,7 @@ QString StyleSheet() {
     QLineEdit, QComboBox { background: white; border: 1px solid #9fb0bf; border-radius: 4px; padding: 0 5px;
       selection-background-color: #0b62b0; selection-color: white; }
     QLineEdit[current="true"], QComboBox[current="true"] { background: #fff9dc; border: 2px solid #0b62b0; padding: 0 4px; }
-    QLineEdit:disabled, QComboBox:disabled { background: #eef1f4; color: #5d6b78; border-color: #d3dbe2; }
+    QLineEdit:disabled, QComboBox:disabled { background: #eef1f4; color: #1d2b38; border-color: #d3dbe2; }
     QComboBox::drop-down { border: none; width: 22px; }
     QComboBox::down-arrow { image: none; }
     QComboBox QAbstractItemView { background: white; selection-background-color: #0b62b0; selection-color: white; }
@@ -42,7 +43,7 @@ QString StyleSheet() {
       gridline-color: #dde4ea; }
     QListWidget::item { padding: 2px 0; }
     QListWidget[current="true"], QTableWidget[current="true"] { border: 2px solid #0b62b0; }
-    QListWidget:disabled, QTableWidget:disabled { color: #5d6b78; background: #f4f6f8; }
+    QListWidget:disabled, QTableWidget:disabled { color: #1d2b38; background: #f4f6f8; }
 
     QTabBar::tab { background: #dbe4ec; border: 1px solid #b9c6d2; padding: 5px 9px; margin-right: 2px;
       border-top-left-radius: 5px; border-top-right-radius: 5px; }
