@@ -55,7 +55,8 @@ void TFrmCartao::DataException(const std::exception&) {
 
 void TFrmCartao::TPassoTimer() {
   TPasso.Enabled = false;
-  std::exchange(passo_, nullptr)();
+  auto passo = std::exchange(passo_, nullptr);
+  if (!cancelou_) passo();
   if (!digitando_) Close();
 }
 

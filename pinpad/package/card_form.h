@@ -1,7 +1,8 @@
 // The one form on which cards are read, PINs captured and pinpad fields typed. The operator sees on it what the
 // customer is asked to do, can cancel, and can type a card number.
 //
-// A step works on the form while it is shown; when it returns, the form closes:
+// A step works on the form while it is shown; when it returns, the form closes. One that the operator has cancelled
+// before it began does not run:
 //
 //   auto& form = Cartao();
 //   int resultado = -1;

@@ -88,6 +88,14 @@ TEST_F(CardReadTest, TheOperatorCancels) {
   EXPECT_TRUE(Logged("Operacao"));
   EXPECT_TRUE(Logged("interrompe"));
 }
+TEST_F(CardReadTest, TheOperatorCancelsBeforeTheReadBegins) {
+  Open();
+  After(1, Cancel);
+  op.Does([] { ui::Application.Sleep(500); }).Answers(Msg(1069), mrYes);
+  EXPECT_EQ(LerCartao("CREDITO", false), -1);
+  EXPECT_EQ(LeCampo(KALVOR_CARTAO), "");
+  EXPECT_NE(Resultado(), 0);
+}
 TEST_F(CardReadTest, OpensAClosedCommunicationAgain) {
   Open("cartao inicio=15 ; cartao st=15 ; cartao tipo=00 ; cartao st=15 ; abre ; abre ; abre ; abre ; abre st=6");
   EXPECT_EQ(LerCartao("CREDITO", false), 0);

@@ -14,7 +14,7 @@ int ColetaDigitacao(const Digitacao& d, PPOutput& valor) {
   if (!d.pinpad || PinpadAtWork() || form.EmUso() || !DllOK()) return -1;
   if (EhCartaoDigitado() && Opened(d.pinpad) != kDone) return -1;
 
-  Outcome fim{};
+  Outcome fim;
   PPBuffer<32> texto;
   form.Executa(d.titulo, d.pedido, [&] {
     fim = Run({.name = d.nome,

@@ -35,11 +35,11 @@ struct Operation {
 };
 struct Outcome {
   enum End {
-    kAnswered,    // by the poll; status is its answer, 8 when the customer cancelled
-    kNotStarted,  // status is what the start answered, or 98: the tables could not be loaded
-    kStopped,     // by the operator or by the limit; the pinpad shows it and its communication is closed
-  } end;
-  int status;
+    kAnswered,       // by the poll; status is its answer, 8 when the customer cancelled
+    kNotStarted,     // status is what the start answered, or 98: the tables could not be loaded
+    kStopped,        // by the operator or by the limit; the pinpad shows it and its communication is closed
+  } end = kStopped;  // so is one that was cancelled before it began
+  int status = kCancelled;
   bool Done() const { return end == kAnswered && status == kDone; }
 };
 // One at a time: a second one, started while messages run, answers kNotStarted with -1.

@@ -233,6 +233,86 @@ TEST_F(FormsTest, AClickOnAFormThatIsGoneIsForgotten) {
   Application.ProcessMessages();
 }
 
+// ---- keys that come too early
+
+struct TFrmPressesItself : TFrmSale {
+  std::string log;
+  Timer press{*this, 10, [this] { press.Enabled = false, log += "timer "; }};
+  TFrmPressesItself() {
+    btConfirma.OnClick = [this] { log += "click "; };
+  }
+};
+
+TEST_F(FormsTest, AWaitingEnterAnswersNoQuestion) {
+  Core::Push({.key = kEnter});
+  op.Types("N");
+  EXPECT_EQ(MsgBox("Aceita valor menor?", "", bxYesNo), mrNo);
+}
+TEST_F(FormsTest, AShortTimerComesBeforeKeysAndClicks) {
+  TFrmPressesItself form;
+  const struct {
+    int interval;
+    Input input;
+    const char* log;
+  } cases[] = {
+      {20, {.key = kEnter}, "timer "},
+      {10, {.control = &form.btConfirma}, "timer click "},
+      {1, {.key = '1'}, "timer "},  // also when it is switched on once more
+      {21, {.key = kEnter}, "click timer "},
+  };
+  for (auto& c : cases) {
+    op.Does([&] {
+      form.log.clear();
+      form.press.Interval = c.interval;
+      form.press.Enabled = true;
+      Core::Push(c.input);
+      Application.Sleep(50);
+      EXPECT_EQ(form.log, c.log) << c.interval;
+    });
+  }
+  Play(form, "");
+}
+TEST_F(FormsTest, ATimerThatRepeatsHoldsNoKeyBack) {
+  TFrmEdit form;
+  Timer poll{form, 10, {}};
+  poll.Enabled = true;
+  Play(form, "123");
+  EXPECT_EQ(form.edit.Text(), "123");
+}
+TEST_F(FormsTest, OnlyTheFormsBelowABoxRest) {
+  TFrmPressesItself below, neverShown, above;
+  op.Does([&] {
+    below.press.Enabled = neverShown.press.Enabled = true;
+    MsgBox("Cancela?", "");
+  });
+  op.Does([&] {
+    above.press.Enabled = true;
+    above.Show();
+    Application.Sleep(100);
+    above.Close();
+    below.Hide();  // but still modal
+    Application.Sleep(100);
+    EXPECT_EQ(below.log + "|" + neverShown.log + "|" + above.log, "|timer |timer ");
+  });
+  op.Answers("Cancela?");
+  Play(below, "");
+  EXPECT_EQ(below.log, "timer ");
+}
+TEST_F(FormsTest, AFormThatClosesStopsItsTimers) {
+  TFrmPressesItself modal, shown;
+  op.Does([&] {
+    modal.press.Enabled = true;
+    modal.ModalResult = mrOk;
+    Application.Sleep(100);  // as while the POS is answered
+  });
+  modal.ShowModal();
+  shown.Show();
+  shown.press.Enabled = true;
+  shown.Close();
+  Application.Sleep(100);
+  EXPECT_EQ(modal.log + shown.log, "");
+}
+
 TEST(OperatorTest, InRealTimeAStepWaitsForAnotherProgram) {
   struct TFrmAnswer : Form {
     std::atomic<bool> answered = false;
