@@ -6,6 +6,7 @@
 #include <stdexcept>
 
 #include "hostlink/built_in_keys.h"
+#include "platform/base/base.h"
 
 namespace hostlink {
 
@@ -56,9 +57,9 @@ static std::vector<Record> Approval(const Message& request, int document) {
   auto network = ValuesOf(request.body)[0];
   char number[16], now[32], printed[32];
   std::snprintf(number, sizeof number, "%06d", document);
-  std::time_t time = std::time(nullptr);
+  std::time_t time = Now().time_since_epoch().count();
   std::tm local{};
-  localtime_r(&time, &local);
+  gmtime_r(&time, &local);
   std::strftime(now, sizeof now, "%d%m%Y%H%M%S", &local);
   std::strftime(printed, sizeof printed, " %d/%m/%Y %H:%M", &local);  // a cancellation asks for the day
   std::string date(now, 8), hour(now + 8);

@@ -150,6 +150,7 @@ std::string TestHost::Answer(Caller& caller) {
   received_.push_back(request);
   Note(request);
   auto reply = rules_.Answer(request, caller.plan);
+  if (options_.onReply) options_.onReply(request, reply);
   switch (caller.plan.send) {
     case Plan::Send::Close:
       return "";

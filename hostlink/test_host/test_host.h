@@ -4,6 +4,7 @@
 //   settings.line.port = host.Port();
 #pragma once
 
+#include <functional>
 #include <mutex>
 #include <string>
 #include <thread>
@@ -21,6 +22,8 @@ struct TestHostOptions {
   int port = 0;             // 0: a free one
   std::string address = "127.0.0.1";
   Key key = kHostKey;
+  // On the host's thread, when a message has been carried out and its reply has not left yet
+  std::function<void(const Message& request, Message& reply)> onReply = {};
 };
 
 class TestHost {

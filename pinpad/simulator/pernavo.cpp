@@ -7,6 +7,7 @@
 #include <cstdio>
 #include <cstdlib>
 #include <exception>
+#include <fstream>
 #include <map>
 #include <utility>
 
@@ -18,6 +19,13 @@ FILE_VERSION("1.0.0.0")
 
 using namespace pinpad;
 using namespace simulator;
+
+// For a test that looks where these values turn up: a line for each, in the file that PERNAVO_SECRETS names.
+static std::string Told(const std::string& name, const std::string& value) {
+  if (const char* file = std::getenv("PERNAVO_SECRETS"); file && !value.empty())
+    std::ofstream(file, std::ios::app) << name << '\t' << value << '\n';
+  return value;
+}
 
 // ---- the pinpad itself
 
@@ -98,12 +106,13 @@ int PP_GetInfo(PP_Dev* d, const PP_Request* r, PP_Answer* a) {
 int PP_StartGetCard(PP_Dev* d, const PP_Request* r, PP_Answer* a) {
   return Start(d, "cartao", r, a, [](Entry& e, PP_Answer& answer) {
     const auto type = e.Text("tipo");
-    Put(answer.track1, e.Text("t1"));
-    Put(answer.track2, e.Text("t2"));
-    Put(answer.track3, e.Text("t3"));
+    Put(answer.track1, Told("track 1", e.Text("t1")));
+    Put(answer.track2, Told("track 2", e.Text("t2")));
+    Put(answer.track3, Told("track 3", e.Text("t3")));
+    Told("card", e.Text("t2").substr(0, e.Text("t2").find('=')));
     Put(answer.chip, Columns({{e.Text("aplic"), 32}, {e.Text("cod"), 3}, {type, 2}, {e.Text("ind"), 1}}));
     if (type != "00") answer.number = e.Number("app");
-    if (type != "00" && type != "50") PutData(answer, e.Text("emv"));
+    if (type != "00" && type != "50") PutData(answer, Told("chip 0", e.Text("emv")));
   });
 }
 int PP_GetCard(PP_Dev* d, const PP_Request*, PP_Answer* a) { return Poll(d, "cartao", a); }
@@ -145,7 +154,7 @@ static void Encipher(PP_Dev* d, const Entry& e, const PP_Request& r, const std::
     service = serial;
     Put(answer.ksn, e.Text("ksn", service));
   }
-  Put(answer.pin, e.Text("bloco", test_cipher::CifraSenha(digits, r.cardNumber, service)));
+  Put(answer.pin, Told("pin " + digits, e.Text("bloco", test_cipher::CifraSenha(digits, r.cardNumber, service))));
 }
 
 int PP_StartGetPIN(PP_Dev* d, const PP_Request* r, PP_Answer* a) {
@@ -211,7 +220,7 @@ int PP_StartGoOnChip(PP_Dev* d, const PP_Request* r, PP_Answer* a) {
     const bool good = e.Number("st") == kDone;
     if (e.Number("senha", good)) Encipher(d, e, *r, Digits(e, *r, r->minimum), answer);
     Put(answer.decision, e.Text("cod", good ? "00" : "Z1"));
-    PutData(answer, e.Text("emv"));
+    PutData(answer, Told("chip 1", e.Text("emv")));
   });
 }
 int PP_GoOnChip(PP_Dev* d, const PP_Request*, PP_Answer* a) { return Poll(d, "chip1", a); }
@@ -220,7 +229,7 @@ int PP_FinishChip(PP_Dev* d, const PP_Request* r, PP_Answer* a) {
   return Call(d, "chip2", r, a, [](Entry& e, PP_Answer& answer) {
     answer.number = e.Number("isr");
     Put(answer.decision, e.Text("cod", e.Number("st") == kDone ? "00" : "Z3"));
-    PutData(answer, e.Text("emv"));
+    PutData(answer, Told("chip 2", e.Text("emv")));
   });
 }
 

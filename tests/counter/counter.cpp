@@ -1,0 +1,107 @@
+// A case from its good day to its last bad one. COUNTER_DAY names the days to tell in full, with their folders kept;
+// the other bad days are left out then.
+#include "tests/counter/counter.h"
+
+#include <algorithm>
+#include <iostream>
+
+#include "platform/base/base.h"
+#include "tests/counter/diary.h"
+#include "tests/counter/pictures.h"
+#include "tests/counter/program.h"
+#include "tests/counter/rules.h"
+#include "tests/counter/shop.h"
+
+namespace counter {
+
+std::vector<const Case*> Customers(const Case& c) {
+  std::vector<const Case*> customers;
+  for (auto& earlier : c.before) std::ranges::copy(Customers(earlier), std::back_inserter(customers));
+  customers.push_back(&c);
+  return customers;
+}
+
+static const char* ChosenDays() { return std::getenv("COUNTER_DAY"); }
+static std::string Story(const Report& report) {
+  return report.visits.empty() ? "" : Joined(Told(report.visits.back(), ""), "    ");
+}
+
+Report Live(const Case& c, const Day& day) {
+  Shop shop(c);
+  if (RunProgram(c, day)) RunProgramAgain(c, day, ReadDiary().visits.back());
+  auto report = ReadDiary();
+  Judge(c, day, report);
+  if (day.IsGood() && report.faults.empty() && c.then) c.then(report.visits.back());
+  shop.keep = ChosenDays() && Matches(ChosenDays(), day.name);
+  if (shop.keep && !report.visits.empty()) {
+    auto& visit = report.visits.back();
+    Put("Counter/audit.txt", ToUtf8(visit.audit));
+    Lines screens;
+    std::ranges::unique_copy(visit.screens, std::back_inserter(screens));
+    std::cout << ToUtf8("day \"" + day.name + "\"\n" + Story(report) + Joined(screens, "    screen "))
+              << "    audit.txt and pinpad.log are in " << ProgramFolder() << kOwnFolder << "\n";
+  }
+  return report;
+}
+
+static Lines HeldMessages(const Visit& visit) {
+  Lines held;
+  for (auto& message : visit.messages)
+    if (message.held) held.push_back(message.text);
+  return held;
+}
+static std::string BadDay(const Case& c, const Day& day, const Visit& good) {
+  auto report = Live(c, day);
+  if (report.faults.empty()) {
+    auto& visit = report.visits.back();
+    if (day.heard == Day::kFailure && visit.Success()) report.faults.push_back("the POS hears success (see .survives)");
+    if (day.heard == Day::kSuccess && !visit.Success()) report.faults.push_back("the POS hears a failure");
+    if (day.heard == Day::kEither && visit.Success() && HeldMessages(visit) != HeldMessages(good))
+      report.faults.push_back("the second try is not the good day's:\n" + Joined(HeldMessages(good), "    "));
+  }
+  if (report.faults.empty()) return "";
+  return "bad day \"" + day.name + "\": " + Joined(report.faults) + "  what happened:\n" + Story(report);
+}
+
+static bool IsAmong(const Day& day, const Lines& patterns) {
+  return std::ranges::any_of(patterns, [&](auto& pattern) { return Matches(pattern, day.name); });
+}
+static std::string AllBadDays(const Case& c, const Visit& good) {
+  std::string faults;
+  auto days = BadDaysOf(c, good);
+  for (auto* named : {&c.survives, &c.spared})
+    for (auto& name : *named)
+      if (std::ranges::none_of(days, [&](auto& day) { return IsAmong(day, {name}); }))
+        faults += "this case has no bad day \"" + name + "\"\n";
+  for (auto& day : days) {
+    if (IsAmong(day, c.survives) && day.killedAt.empty()) day.heard = Day::kSuccess;
+    if (ChosenDays() ? IsAmong(day, {ChosenDays()}) : !IsAmong(day, c.spared)) faults += BadDay(c, day, good);
+  }
+  if (faults.empty()) return "";
+  faults += "COUNTER_DAY=\"NAME\" runs one day alone and keeps its files. There are:";
+  for (auto& day : days) faults += (&day == &days[0] ? " " : ", ") + day.name;
+  return faults + "\n";
+}
+
+static void CountCase() {
+  static const testing::TestInfo* last = nullptr;
+  auto* test = testing::UnitTest::GetInstance()->current_test_info();
+  Pictures::cases = std::exchange(last, test) == test ? Pictures::cases + 1 : 1;
+}
+
+std::string Faults(const Case& c, bool badDays) {
+  CountCase();
+  auto good = Live(c, {});
+  if (good.faults.empty())
+    return badDays && !std::getenv("COUNTER_PICTURES") ? ToUtf8(AllBadDays(c, good.visits.back())) : "";
+  auto faults = "good day of \"" + FromUtf8(c.request) + "\": " + Joined(good.faults);
+  return ToUtf8(Holds(faults, ".expected") ? faults : faults + "  what happened:\n" + Story(good));
+}
+
+static void Expect(const std::string& faults, std::source_location at) {
+  if (!faults.empty()) ADD_FAILURE_AT(at.file_name(), int(at.line())) << faults;
+}
+void GoodDay(const Case& c, std::source_location at) { Expect(Faults(c, false), at); }
+void BadDays(const Case& c, std::source_location at) { Expect(Faults(c, true), at); }
+
+}  // namespace counter

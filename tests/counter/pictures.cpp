@@ -1,0 +1,40 @@
+#include "tests/counter/pictures.h"
+
+#include <filesystem>
+
+#include "common/zarod.h"
+#include "tests/counter/clerk.h"
+#include "tests/counter/diary.h"
+
+namespace counter {
+
+void Pictures::Begin() {
+  const char* folder = std::getenv("COUNTER_PICTURES");
+  if (!folder) return;
+  if (*folder != '/') EndDay("COUNTER_PICTURES must name a folder from the root");
+  std::filesystem::create_directories(folder);
+  setenv("QT_QPA_PLATFORM", "offscreen", 1);
+  setenv("XDG_RUNTIME_DIR", ProgramFolder().c_str(), 1);
+  auto& toolkit = *new SharedLibrary("CounterToolkit.so");  // stays to the end of the process
+  void (*open)() = toolkit.Entry("OpenToolkit");
+  if (!open) EndDay("no toolkit for pictures; \"./test --pictures\" builds it. " + toolkit.error);
+  open();
+  auto* test = testing::UnitTest::GetInstance()->current_test_info();
+  auto name =
+      std::string(test->test_suite_name()) + "." + test->name() + (cases > 1 ? "." + std::to_string(cases) : "");
+  prefix_ = folder + ("/" + Replaced(name, "/", "."));
+  timer_.Enabled = true;
+}
+
+void Pictures::Take() {
+  auto* form = prefix_.empty() ? nullptr : TopForm();
+  if (!form) return;
+  auto screen = ScreenName(*form), text = ui::Operator::Screen();
+  bool isNew = form != form_ || screen != screen_ || (screen == "box" && text != text_);
+  if (!isNew && text == text_) return;
+  form_ = form, screen_ = screen, text_ = text, count_ += isNew;
+  auto file = prefix_ + "-" + PreencherZerosEsquerda(std::to_string(count_), 2) + "-" + screen;
+  if (!ui::SaveScreen(file + (isNew ? ".png" : "-last.png"))) EndDay("no picture " + file);
+}
+
+}  // namespace counter

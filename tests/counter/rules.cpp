@@ -1,0 +1,131 @@
+#include "tests/counter/rules.h"
+
+#include <algorithm>
+#include <filesystem>
+
+#include "common/zarod.h"
+#include "tests/counter/diary.h"
+
+namespace counter {
+
+// ---- the expected text
+
+static Lines ExpectedLines(const std::string& expected) {
+  Lines lines;
+  for (auto& line : Split(FromUtf8(expected)))
+    if (!Trimmed(line).empty()) lines.push_back(Trim(line));
+  return lines;
+}
+static bool IsAnswer(const std::string& line) {
+  return line.starts_with("answer") || line.starts_with("intermediate answer");
+}
+// The names of the lines that stand below each answer
+static std::vector<Lines> NamedLines(const Lines& expected) {
+  std::vector<Lines> named;
+  for (auto& line : expected) {
+    if (IsAnswer(line)) named.emplace_back();
+    if (BeginsWithLineName(line) && !named.empty()) named.back().push_back(line.substr(0, 7));
+  }
+  return named;
+}
+
+Lines Told(const Visit& visit, const std::string& expected) {
+  auto wanted = ExpectedLines(expected);
+  auto named = NamedLines(wanted);
+  named.resize(visit.answers.size());
+  Lines told;
+  auto names = named.begin();
+  for (auto line = visit.story.begin(); line != visit.story.end(); ++line) {
+    if (!BeginsWithLineName(*line)) told.push_back(Trim(*line));
+    if (!IsAnswer(*line)) continue;
+    auto end = std::find_if_not(line + 1, visit.story.end(), BeginsWithLineName);
+    for (auto& name : *names++) {
+      auto found = std::find_if(line + 1, end, [&](auto& other) { return other.starts_with(name); });
+      told.push_back(found != end ? *found : name + " =");
+    }
+  }
+  for (std::size_t i = 0; i < std::min(told.size(), wanted.size()); ++i)
+    if (Matches(wanted[i], told[i])) told[i] = wanted[i];
+  return told;
+}
+
+static void CompareText(const Case& c, const Visit& visit, Lines& faults) {
+  auto wanted = ExpectedLines(c.expected), told = Told(visit, c.expected);
+  if (told == wanted) return;
+  auto [is, should] = std::ranges::mismatch(told, wanted);
+  std::string fault = "the case has no expected text.\n";
+  if (!wanted.empty())
+    fault = "the text differs in its line " + std::to_string(is - told.begin() + 1) +
+            "\n  expected: " + (should != wanted.end() ? *should : "(its end)") +
+            "\n  happened: " + (is != told.end() ? *is : "(its end)") + "\n";
+  fault += "If this is right, it is:\n      .expected = R\"(\n" + Joined(told, "        ");
+  fault.insert(fault.size() - 1, ")\"");
+  faults.push_back(fault + "Any line of the answer may be added below it:\n" + Joined(Split(visit.answer), "        "));
+}
+
+// ---- the money
+
+static void CompareBooks(const Case& c, const Day& day, const Visit& visit, Lines& faults) {
+  if (!visit.Success() && !visit.Line("027-000").empty()) faults.push_back("a refusal with a reference");
+  if (c.word.empty() && visit.Success()) return;
+  int confirmed = 0;
+  bool struck = false;  // a transaction that the case can do without on this day
+  for (auto& message : visit.messages) {
+    confirmed += message.state == "confirmed";
+    struck |= message.held && day.name.starts_with(message.name + " ");
+    if (message.state == "open") faults.push_back(message.name + " is still open at the host");
+  }
+  int most = visit.Success() && visit.word != "NCN" ? c.held : c.confirmedAtOnce;
+  int least = visit.Success() ? most - (struck && most > 1) : 0;
+  if (confirmed < least || confirmed > most)
+    faults.push_back(
+        Formata("the host has confirmed %d, and it should be %d (see .held and .confirmedAtOnce)", {confirmed, most}));
+}
+
+// ---- secrets
+
+static std::vector<std::pair<std::string, std::string>> Places(const Case& c, const Report& report) {
+  std::vector<std::pair<std::string, std::string>> places{{"audit", report.visits.back().audit}};
+  for (auto& visit : report.visits) places.emplace_back("answer", Joined(visit.answers));
+  for (auto& file : std::filesystem::recursive_directory_iterator(ProgramFolder())) {
+    auto name = file.path().string().substr(ProgramFolder().size());
+    if (file.is_symlink() || !file.is_regular_file() || name.starts_with(kOwnFolder)) continue;
+    std::pair place(name, Get(name));
+    if (!std::ranges::count(c.files, place)) places.push_back(place);
+  }
+  return places;
+}
+static void SearchSecrets(const Case& c, Report& report) {
+  auto secrets = report.secrets;
+  std::erase_if(secrets, [](auto& secret) { return secret.name.starts_with("<chip"); });
+  Lines belongs;
+  for (auto* customer : Customers(c)) {
+    for (auto& secret : customer->secrets) secrets.push_back({FromUtf8(secret), FromUtf8(secret)});
+    for (auto& allowed : customer->belongs) belongs.push_back(FromUtf8(allowed));
+  }
+  for (auto& [place, content] : Places(c, report))
+    for (auto& [name, value] : secrets) {
+      auto found = name + " in " + place;
+      if (Holds(content, value) && std::ranges::none_of(belongs, [&](auto& b) { return Matches(b, found); }))
+        report.faults.push_back("a secret is given away: \"" + found + "\" (see .belongs)");
+    }
+}
+
+void Judge(const Case& c, const Day& day, Report& report) {
+  auto customers = Customers(c);
+  auto& faults = report.faults;
+  bool ranThrough = faults.empty();
+  for (std::size_t i = 0; ranThrough && i < customers.size(); ++i) {
+    Lines own;
+    bool earlier = customers[i] != &c;
+    if (day.IsGood() && !(earlier && customers[i]->expected.empty())) CompareText(*customers[i], report.visits[i], own);
+    CompareBooks(*customers[i], earlier ? Day{} : day, report.visits[i], own);
+    for (auto& fault : own) faults.push_back((earlier ? Formata("earlier customer %d: ", {i + 1}) : "") + fault);
+  }
+  auto errors = Get("Erros/Erros.log");
+  if (c.error.empty() ? !errors.empty() : day.IsGood() && !Holds(errors, FromUtf8(c.error)))
+    faults.push_back("the error log holds: " + errors);
+  if (ranThrough) SearchSecrets(c, report);
+}
+
+}  // namespace counter

@@ -1,0 +1,4 @@
+// Qt for the counter's pictures, in a file of its own: a day without pictures neither loads it nor needs it built.
+#include "platform/forms/qt_mirror.h"
+
+extern "C" void OpenToolkit() { static FormsWithQt qt; }
