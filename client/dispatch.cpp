@@ -13,8 +13,6 @@
 
 namespace client {
 
-constexpr unsigned kPagamentoDeServico = 1124, kConsultaPreAutorizacao = 1419;
-
 static std::string Campo(unsigned id) { return Trim(LeCampo(id)); }
 static std::string RedeDe(unsigned id) { return PreencherZerosEsquerda(Campo(id), 4); }
 
@@ -36,7 +34,7 @@ static void Vende() {
 static void Cancela() { ValidarOperador(kSupervisor) ? MostraCancelamento() : GravaArquivoRetorno(); }
 
 static void Confirma() {
-  auto pagamento = LeCampo(kPagamentoDeServico);
+  auto pagamento = LeCampo(DORSEL_PAGAMENTO_PENDENTE);
   if (!pagamento.empty()) Grava(KALVOR_PAGAMENTO_PENDENTE, pagamento);
   KalvorEnviarFinalizacao(1);
   IniFile limite("RestabeleceLimite.ini");
@@ -65,7 +63,7 @@ static void DesfazLista() {
 static void PreAutoriza() {
   if (LeCampo(DORSEL_FUEL_CONTROL) == "1") return void(PressionaVenda("7"));
   if (LeCampo(KALVOR_MENU_OUTROS) == "1") ExecutaConsultaMenuOutros(&Progresso());
-  if (LeCampo(DORSEL_VALOR_PRE_AUTORIZACAO) == "1" && LeCampo(kConsultaPreAutorizacao) == "1") {
+  if (LeCampo(DORSEL_VALOR_PRE_AUTORIZACAO) == "1" && LeCampo(DORSEL_CONSULTA_PRE_AUTORIZACAO) == "1") {
     GravaAudit(0, "Desabilita a coleta do campo (DORSEL_VALOR_TOTAL) -> Consulta Pré-Autorização"_w);
     Grava(KALVOR_DESABILITA_VALOR_TOTAL, "1");
   }

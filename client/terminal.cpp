@@ -65,9 +65,9 @@ bool RealizaAberturaTerminal() {
 }
 
 void AtualizaEstadoPinpad() {
-  auto estado = LeCampo(kPinpadDisponivel);
+  auto estado = LeCampo(KALVOR_PINPAD_DISPONIVEL);
   bool disponivel = estado.empty() ? MsgPadrao() == 0 : estado == "1";
-  Grava(kPinpadDisponivel, disponivel ? "1" : "0");
+  Grava(KALVOR_PINPAD_DISPONIVEL, disponivel ? "1" : "0");
   if (!disponivel && !IniFile("Cliente.ini").Flag(TODOS, "PermiteDebitoDigitado")) configuracao.btDebito = false;
   TestaMarlo(&Progresso());
   TestaCorvel(&Progresso());

@@ -7,7 +7,6 @@ namespace client {
 bool InicializaComunicacaoHost(int modo, bool reinicializa);
 // Before a request: opens the terminal when that is due. False: the fields hold the refusal for the POS.
 bool RealizaAberturaTerminal();
-inline constexpr unsigned kPinpadDisponivel = 10205;  // field: "1" when there is one
 void AtualizaEstadoPinpad();  // without one, debit sales are open only where the card may be typed
 
 void EncerraPrograma();  // every loop ends; nothing further is to be done

@@ -4,7 +4,6 @@
 
 #include "common/zarod.h"
 
-constexpr unsigned kFlagsFarmacia = 1202, kFlagsServicoC = 10115, kServicoC = 20122;
 constexpr auto kFlagsModoColeta = 22u;
 
 // ---- flag strings: the character of a position, the first being 1
@@ -21,10 +20,12 @@ bool TransacoesHabilitadas(int cartao, int pdv) {
          TransacoesHabilitadasDorsel(pdv);
 }
 bool TransacoesHabilitadasDorsel(int pdv) { return Flag(DORSEL_TRANSACOES_HABILITADAS, pdv, '1') > '0'; }
-bool TransacoesHabilitadasFarmacia(int posicao) { return Flag(kFlagsFarmacia, posicao, '1') > '0'; }
+bool TransacoesHabilitadasFarmacia(int posicao) {
+  return Flag(DORSEL_TRANSACOES_HABILITADAS_FARMACIA, posicao, '1') > '0';
+}
 bool TransacoesHabilitadasXFarmacia(int posicao) { return Flag(DORSEL_TRANSACOES_HABILITADAS_X, posicao, '1') > '0'; }
 bool TrataServicoC_TransacoesHabilitadasTerminal(int posicao) {
-  return NumeroDe(kServicoC) <= 0 || Flag(kFlagsServicoC, posicao) == '1';
+  return NumeroDe(KALVOR_QTD_SERVICO_C) <= 0 || Flag(KALVOR_SERVICO_C, posicao) == '1';
 }
 bool CompreSaqueHabilitado(int posicao) { return Flag(KALVOR_TRANSACOES_HABILITADAS_CARTAO, posicao) == '2'; }
 bool ColetaHabilitada(int posicao) { return Flag(KALVOR_MODO_COLETA, posicao) > '0'; }

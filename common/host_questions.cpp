@@ -10,8 +10,6 @@
 
 using namespace ui;
 
-constexpr unsigned kPerguntasNoServico5 = 10399;
-
 // ---- what is asked
 
 static TPergunta ParsePergunta(const std::string& itens) {
@@ -169,7 +167,7 @@ static bool Pergunta(
   for (auto& lista : listas) {
     if (lista.empty()) continue;
     auto parte = ParseLPerg(lista);
-    if (parte.perguntas.empty()) return perguntando.Failed(Msg(2110).empty() ? Msg(1608) : Msg(2110));
+    if (parte.perguntas.empty()) return perguntando.Failed(Msg(2110));
     tabela.limite = parte.limite;
     std::ranges::move(parte.perguntas, std::back_inserter(tabela.perguntas));
   }
@@ -211,11 +209,11 @@ int RealizaPerguntasLPergTipo3(const std::string& codigo, const std::string& tit
 }
 
 bool TrataServicoQ_031_TransacaoProduto(const std::string& codigo, const std::string& titulo) {
-  Limpa({kPerguntasNoServico5});
+  Limpa({KALVOR_PERGUNTAS_DA_FUNCAO});
   if (auto perguntas = CapturaRetornoQ031(codigo, "PERG:"); !perguntas.empty()) {
     auto servico5 = Occurrences(KALVOR_SERVICO_5);  // a menu option can be chosen twice
     if (std::ranges::find(servico5, perguntas) == servico5.end()) AdicionaPrefixoServico5(perguntas);
-    Grava(kPerguntasNoServico5, "1");
+    Grava(KALVOR_PERGUNTAS_DA_FUNCAO, "1");
   }
   return Pergunta({DoCodigo(codigo, "LPERG:")}, titulo, KALVOR_RESPOSTA_PERGUNTAS_EX, "LPERG:");
 }

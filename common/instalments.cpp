@@ -4,8 +4,6 @@
 
 #include "common/zarod.h"
 
-constexpr unsigned kTaxaMaxima = 10120, kLimitePreDatado = 10121, kLimiteParcelada = 10122;
-
 // ---- dates
 
 static int VerificaData(const std::string& data, Date primeiro, unsigned campoLimite) {
@@ -15,9 +13,11 @@ static int VerificaData(const std::string& data, Date primeiro, unsigned campoLi
   return *dia > limite.value_or(primeiro) ? 2 : 0;
 }
 int VerificaDataPreDatado(const std::string& data) {
-  return VerificaData(data, MaisDias(Today(), 1), kLimitePreDatado);
+  return VerificaData(data, MaisDias(Today(), 1), KALVOR_DATA_MAXIMA_PREDATADO);
 }
-int VerificaDataParcelada(const std::string& data) { return VerificaData(data, Today(), kLimiteParcelada); }
+int VerificaDataParcelada(const std::string& data) {
+  return VerificaData(data, Today(), KALVOR_DATA_MAXIMA_PRIMEIRA_PARCELA);
+}
 int VerificaDataPreDatadoDorvin(const std::string& data) {
   constexpr int kResultados[] = {0, -1, 1};
   return kResultados[VerificaDataPreDatado(data)];
@@ -73,7 +73,7 @@ bool IniciaTaxaServico(const std::string& valor, std::string& taxa, double& perc
   taxa.clear();
   percentual = 0;
   if (!ColetaHabilitada(KALVOR_MODO_COLETA_DADOS_TAXA)) return false;
-  percentual = double(NumeroDe(kTaxaMaxima)) / 100;
+  percentual = double(NumeroDe(KALVOR_PERCENTUAL_TAXA_SERVICO)) / 100;
   taxa = Dollar(std::to_string(Taxa(Numero(RemoveFormato(valor), 0), percentual)));
   return PermiteAlterarDados();
 }

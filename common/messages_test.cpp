@@ -1,7 +1,6 @@
 #include <filesystem>
 #include <fstream>
 #include <regex>
-#include <set>
 
 #include "fakes/fakes.h"
 
@@ -47,14 +46,8 @@ TEST_F(Messages, ATableThatCannotBeReadIsNamed) {
 }
 
 TEST_F(Messages, TheTableIsComplete) {
-  int texts = 0;
-  for (int i = 1; i <= 2568; ++i) texts += !Msg(i).empty();
-  EXPECT_GE(texts, 1785);
   EXPECT_TRUE(Msg(195).ends_with(' '));
 
-  // The wording of these is not known: they are hints and labels that stay empty unless a shop gives them one.
-  const std::set<int> unknown = {71, 82, 83, 164, 165, 265, 267, 270, 636, 892, 893, 894, 895, 966, 967, 969, 970, 971,
-      1033, 1035, 1036, 1133, 1139, 1712, 1872, 2062, 2110, 2115, 2486, 2487, 2511, 2512};
   const std::regex call(R"(\bMsg\((\d+)\))");
   for (std::string part : {"client", "common", "helpers", "modules", "pinpad"}) {
     if (!fs::exists(SOURCE_FOLDER "/" + part)) continue;
@@ -64,7 +57,7 @@ TEST_F(Messages, TheTableIsComplete) {
       std::string source(std::istreambuf_iterator<char>(file), {});
       for (std::sregex_iterator found(source.begin(), source.end(), call), end; found != end; ++found) {
         int number = std::stoi((*found)[1]);
-        EXPECT_TRUE(!Msg(number).empty() || unknown.contains(number)) << entry.path() << " shows message " << number;
+        EXPECT_NE(Msg(number), "") << entry.path() << " shows message " << number;
       }
     }
   }

@@ -7,8 +7,6 @@
 
 #include "common/zarod.h"
 
-constexpr unsigned kServico4 = 20004, kLinhasServicoQ = 10247;
-
 std::vector<std::string> Occurrences(unsigned campo) {
   constexpr int kNoValue = -100;  // an emptied occurrence has none either, and others may follow it
   std::vector<std::string> values;
@@ -95,7 +93,7 @@ void TrataServico5TipoVenda() {  // the other card kinds are no sale kinds
 // ---- the other services
 
 bool VerificaServico4(const std::string& codigo) {
-  auto permitidos = Separa(LeCampo(kServico4), ";");
+  auto permitidos = Separa(LeCampo(KALVOR_SERVICO_4), ";");
   return std::ranges::any_of(permitidos, [&](auto& p) { return Numero(p, -1) == Numero(codigo, -2); });
 }
 void TrataServico1BandeiraCartao() {
@@ -180,7 +178,7 @@ std::string CapturaRetornoQ031Ex(const std::string& codigo, const std::string& t
 
 void Monta_Comprovante_ServicoQ_Timeout_Venezuela(const std::string& titulo1, const std::string& titulo2) {
   std::vector<std::string> linhas{titulo1, titulo2};
-  std::ranges::copy(Separa(LeCampo(kLinhasServicoQ), "@"), std::back_inserter(linhas));
+  std::ranges::copy(Separa(LeCampo(KALVOR_SERVICO_Q_TIMEOUT), "@"), std::back_inserter(linhas));
   Limpa({KALVOR_CUPOM});
   for (unsigned i = 0; i < linhas.size(); ++i) Grava(KALVOR_CUPOM, linhas[i], i);
   Grava(KALVOR_SERVICO_I, linhas.size());

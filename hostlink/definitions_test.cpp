@@ -5,24 +5,25 @@
 #include <fstream>
 #include <regex>
 
+#include "common/fields.h"
 #include "hostlink/built_in_keys.h"
 
 using namespace hostlink;
 
-TEST(Definitions, KnowEveryFieldThatTheProgramNames) {
+TEST(Definitions, KnowTheFieldsThatTheProgramNamesAndNoOthers) {
   std::ifstream header(SOURCE_FOLDER "/common/fields.h");
   std::regex entry(R"(^\s*(KALVOR_)?(\w+) = (\d+),(.*))");
   std::smatch found;
-  int count = 0;
+  std::size_t count = 0;
   for (std::string line; std::getline(header, line);) {
     if (!std::regex_match(line, found, entry)) continue;
     auto* field = FindField(unsigned(std::stoul(found[3])));
     ASSERT_TRUE(field) << line;
     bool second = found[4].str().find("second name of") != std::string::npos;
     EXPECT_TRUE(second || field->name == found[2]) << line;
-    ++count;
+    count += !second;
   }
-  EXPECT_GT(count, 400);
+  EXPECT_EQ(count, Fields()->fields.size()) << "a field without a name";
 }
 
 TEST(Definitions, EveryLineOfThePosLeadsToItsFieldAndBack) {
@@ -60,6 +61,13 @@ TEST(Definitions, EveryLineOfThePosLeadsToItsFieldAndBack) {
   }
   EXPECT_EQ(LineOfField(10104, 0), "");
   EXPECT_EQ(LineOfField(1003, 1), "");
+}
+
+TEST(Definitions, NoSecretGoesBackToThePos) {
+  for (unsigned id : {DORSEL_CARTAO_TERCEIRO, KALVOR_RESPOSTA_PERGUNTA_2, KALVOR_CARTOES_CONSULTADOS})
+    EXPECT_TRUE(FindField(id)->secret) << id << " holds card numbers";
+  for (auto& [id, line] : PosLines()->lineOfField)
+    EXPECT_TRUE(!FindField(id)->secret || PosLines()->requestOnly.contains(id)) << line;
 }
 
 TEST(Definitions, GiveCommandsAndServices) {

@@ -14,7 +14,8 @@ constexpr std::size_t kLongestValue = 8192;
 constexpr unsigned kNoField = 65535;
 
 // Of the terminal opening: service C with its count, service R with its count
-constexpr unsigned kLastingServices[] = {10115, 20122, 20027, 20137};
+constexpr unsigned kLastingServices[] = {
+    KALVOR_SERVICO_C, KALVOR_QTD_SERVICO_C, KALVOR_SERVICO_R, KALVOR_QTD_SERVICO_R};
 
 FieldStore fields;
 

@@ -9,7 +9,7 @@ namespace hostlink {
 
 static constexpr std::size_t kLongestBody = 8447;
 
-// The numbers of TCampoDescritor::format. The rows write them as numbers, as the tables of the messages do.
+// The numbers of TFormato. The rows write them as numbers, as the tables of the messages do.
 enum Format {
   kZerosInFront = 1,
   kBlanksBehind,
@@ -74,7 +74,7 @@ class Body {
     }
     auto size = text_.size();
     text_ += text;
-    text_ += Formatted(value, row.format, row.length > text.size() ? row.length - text.size() : 0);
+    text_ += Formatted(value, row.format.number, row.length > text.size() ? row.length - text.size() : 0);
     if (row.length > 0) text_.resize(size + row.length);
     bool separates = row.separator < 128 || (row.separator == std::uint8_t(SE_HOUVER) && text_.size() > size);
     if (separates) text_ += char(row.separator < 128 ? row.separator : 0);
@@ -106,8 +106,11 @@ std::string BuildBody(const TDescritorTransacao& message, const FieldStore& fiel
     auto* first = row + 1;
     auto* behind = first + std::min<std::ptrdiff_t>(row->length, end - first);
     unsigned times = row->occurrence == NENHUMA ? 0 : std::max<unsigned>(row->occurrence, 1);
-    for (unsigned pass = 0; pass < times && first < behind; ++pass)
-      for (auto* repeated = first; repeated < behind; ++repeated) body.Add(*repeated, first->occurrence + pass);
+    // The occurrences of a module's texts are different texts, not the items of a list.
+    auto isItem = [](const TCampoDescritor& r) { return r.id != KALVOR_TEXTO_MODULO; };
+    auto* lead = std::find_if(first, behind, isItem);
+    for (unsigned pass = 0; pass < times; ++pass)
+      for (auto* r = first; r < behind; ++r) body.Add(*r, isItem(*r) ? lead->occurrence + pass : r->occurrence);
     row = behind - 1;
   }
   return body.End();

@@ -56,7 +56,7 @@ TEST_F(MessageBuilder, SendsFieldsAndTexts) {
 TEST_F(MessageBuilder, RewritesAmountsAndDates) {
   const struct {
     std::string value;
-    int format;
+    TFormato format;
     std::string sent;
   } cases[] = {
       {"1.234,56", 4, "123456"},
@@ -74,9 +74,17 @@ TEST_F(MessageBuilder, RewritesAmountsAndDates) {
   };
   for (auto& c : cases) {
     store.Write(1003, 0, c.value);
-    EXPECT_EQ(Body({{1003, c.format}}), c.sent + '\0') << c.value << " as " << c.format;
+    TCampoDescritor row = 1003;
+    row.format = c.format;
+    EXPECT_EQ(Body({row}), c.sent + '\0') << c.value << " as " << c.format.number;
   }
 }
+
+template <int format>
+concept Compiles = requires {
+  typename std::integral_constant<int, TFormato(format).number>;
+};
+static_assert(Compiles<0> && Compiles<11> && !Compiles<6> && !Compiles<';'> && !Compiles<255>);
 
 TEST_F(MessageBuilder, RepeatsAGroup) {
   for (unsigned i = 0; i < 3; ++i) {
@@ -93,6 +101,16 @@ TEST_F(MessageBuilder, RepeatsAGroup) {
   EXPECT_EQ(Body({{KALVOR_REPETIDOR, Tam(2), Vez(2)}, {1125, Vez(1), ','}, {1126, ','}}), "c1,p1,c2,p2,")
       << "the first row of the group says where all of them begin";
   EXPECT_EQ(Body({{KALVOR_REPETIDOR, Tam(9), Vez(2)}, {1126, ','}}), "p0,p1,") << "a group that ends with the message";
+}
+
+TEST_F(MessageBuilder, AModulesTextStaysTheSameInEveryPass) {
+  for (unsigned i = 0; i < 3; ++i) {
+    store.Write(1125, i, "c" + std::to_string(i));
+    store.Write(KALVOR_TEXTO_MODULO, i, "t" + std::to_string(i));
+  }
+  constexpr TCampoDescritor twice{KALVOR_REPETIDOR, Tam(2), Vez(2)}, text{KALVOR_TEXTO_MODULO, Vez(2), ','};
+  EXPECT_EQ(Body({twice, {1125, ','}, text}), "c0,t2,c1,t2,");
+  EXPECT_EQ(Body({twice, text, {1125, ','}}), "t2,c0,t2,c1,") << "nor does it say where the items begin";
 }
 
 TEST_F(MessageBuilder, RefusesWhatCannotBeSent) {

@@ -30,7 +30,8 @@ static void PutPins(Receipts::Lines& copy) {
   unsigned number = 0;
   for (auto& line : copy)
     for (std::size_t at = 0; (at = line.find(kPlace, at)) != line.npos;) {
-      auto pin = fields.Text(10395).empty() ? fields.Text(10297) : fields.Text(10395, number);
+      auto pin = fields.Text(KALVOR_PINS_VENDIDOS).empty() ? fields.Text(KALVOR_SERVICOS_ADICIONAIS)
+                                                           : fields.Text(KALVOR_PINS_VENDIDOS, number);
       line.replace(at, kPlace.size(), pin);
       at += pin.size();
       ++number;

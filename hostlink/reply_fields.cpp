@@ -9,11 +9,10 @@
 
 namespace hostlink {
 
-constexpr unsigned kTerminalFlags = 10115, kChipParameters = 20027, kRecordStore = 20033;  // services C, R, all others
-
 // What decides a sale is never for the host's records to change.
-constexpr unsigned kOwnFields[] = {DORSEL_COMANDO, 1001, DORSEL_STATUS_TRANSACAO, DORSEL_FINALIZACAO,
-    DORSEL_MENSAGEM_OPERADOR, 9999, KALVOR_GRAVA_ARQUIVO_DORSEL, KALVOR_ADVICE_OFFLINE, KALVOR_CHAVE_TRABALHO_PIN};
+constexpr unsigned kOwnFields[] = {DORSEL_COMANDO, DORSEL_IDENTIFICACAO, DORSEL_STATUS_TRANSACAO, DORSEL_FINALIZACAO,
+    DORSEL_MENSAGEM_OPERADOR, DORSEL_FIM_ARQUIVO, KALVOR_GRAVA_ARQUIVO_DORSEL, KALVOR_ADVICE_OFFLINE,
+    KALVOR_CHAVE_TRABALHO_PIN};
 
 using Values = FieldStore::Base;  // by field, in the order in which they came
 struct Records {
@@ -37,7 +36,7 @@ static std::optional<Records> ReadRecords(std::string_view body) {
     } else if (auto field = FieldOfService(type)) {
       records.services[field].emplace_back(data);
     } else {
-      records.services[kRecordStore].push_back((type == '*' ? "" : std::string(1, type)).append(data));
+      records.services[KALVOR_REGISTROS_SERVICO].push_back((type == '*' ? "" : std::string(1, type)).append(data));
     }
   }
   return records;
@@ -46,7 +45,7 @@ static std::optional<Records> ReadRecords(std::string_view body) {
 static void AddCounts(Values& services) {
   Values counts;
   for (auto& [id, list] : services)
-    if (auto count = id == kTerminalFlags ? 20122 : id + 110; FindField(count))
+    if (auto count = id == KALVOR_SERVICO_C ? KALVOR_QTD_SERVICO_C : id + 110; FindField(count))
       counts[count] = {std::to_string(list.size())};
   services.merge(counts);
 }
@@ -60,8 +59,8 @@ static void Write(const Values& values, FieldStore& fields) {
 // Those of the terminal opening stay, unless the reply brings some of the same kind.
 static void KeepChipParameters(std::vector<std::string>& records, const FieldStore& fields) {
   std::vector<std::string> all;
-  for (unsigned i = 0; i < fields.Count(kChipParameters); ++i) {
-    std::string old(fields.Value(kChipParameters, i));
+  for (unsigned i = 0; i < fields.Count(KALVOR_SERVICO_R); ++i) {
+    std::string old(fields.Value(KALVOR_SERVICO_R, i));
     auto same = [&](const std::string& record) { return record.compare(0, 2, old, 0, 2) == 0; };
     if (std::ranges::none_of(records, same)) all.push_back(old);
   }
@@ -71,7 +70,7 @@ static void KeepChipParameters(std::vector<std::string>& records, const FieldSto
 bool ReadReply(const Message& reply, FieldStore& fields) {
   auto records = ReadRecords(reply.body);
   if (!records) return false;
-  if (auto chip = records->services.find(kChipParameters); chip != records->services.end())
+  if (auto chip = records->services.find(KALVOR_SERVICO_R); chip != records->services.end())
     KeepChipParameters(chip->second, fields);
   AddCounts(records->services);
   Write(records->services, fields);
@@ -90,7 +89,7 @@ bool ReadOpening(const Message& reply, FieldStore& fields) {
   }
   auto& [services, base] = *records;
   std::erase_if(
-      services, [](auto& service) { return service.first != kTerminalFlags && service.first != kChipParameters; });
+      services, [](auto& service) { return service.first != KALVOR_SERVICO_C && service.first != KALVOR_SERVICO_R; });
   AddCounts(services);
   base.merge(services);
   Write(base, fields);

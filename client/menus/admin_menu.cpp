@@ -27,8 +27,9 @@ void TFrmAdm::Mostra() {
   bool outrasFuncoes = TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_MENUADM_OUTRASFUNCOES);
   auto demais = {&SbtConfigura, &SbtReimpressao, &SbtUsuario, &SbtMarloAdm, &SbtVisanetOutros};
   bool soCancela = SbtCancelamento.Enabled && std::ranges::none_of(demais, &Button::Enabled);
-  if (btCartao_ && outrasFuncoes && LeCampo(kOutrasFuncoesDireto) == "1") return Pressiona(SbtCartao);
-  if (btCartao_ && !outrasFuncoes && soCancela && LeCampo(kCancelaDireto) == "1") return Pressiona(SbtCancelamento);
+  if (btCartao_ && outrasFuncoes && LeCampo(DORSEL_OUTRAS_FUNCOES_DIRETO) == "1") return Pressiona(SbtCartao);
+  if (btCartao_ && !outrasFuncoes && soCancela && LeCampo(DORSEL_CANCELAMENTO_DIRETO) == "1")
+    return Pressiona(SbtCancelamento);
   Show();
 }
 

@@ -51,7 +51,7 @@ void TFrmCancela::sbtCombustivelClick() {
 }
 void TFrmCancela::sbtGiftClick() {
   Comeca("1");
-  Grava({{kMenuGift, ""}, {kOperacaoGift, "1"}});
+  Grava({{KALVOR_MENU_GIFT, ""}, {KALVOR_OPERACAO_GIFT, "1"}});
   int especial = ExecutaTrnEspeciais(kGift);
   if (especial == kEncerrada) return;
   bool cancela = EmCancelamento();
@@ -69,7 +69,7 @@ void TFrmCancela::Conclui(bool aceita, int parametro) {
   auto quem = "RealizaTransacaoCnc";
   int usual = EmCancelamento();
   if (EmCancelamento()) {
-    if (!LeCampo(KALVOR_REDE_GIFT).empty() && LeCampo(kMenuGift) == "1") rede = kModuloGift;
+    if (!LeCampo(KALVOR_REDE_GIFT).empty() && LeCampo(KALVOR_MENU_GIFT) == "1") rede = kModuloGift;
   } else if (requisicao.FuncaoAtual == kAdministracao && requisicao.ModoMenuCancela == Requisicao::kAdmGift) {
     quem = "RealizaTransacaoGIFT";
     rede = kModuloGift;

@@ -54,8 +54,8 @@ bool TFrmCancela::TemOpcaoDeCartoes() {
 
 void TFrmCancela::Mostra() {
   if (LeCampo(DORSEL_FUEL_CONTROL) == "1") return Pressiona(sbtCombustivel);
-  bool direto = (requisicao.FuncaoAtual == kCancelamento && LeCampo(kCancelaDireto) == "1") ||
-                (requisicao.FuncaoAtual == kAdministracao && LeCampo(kOutrasFuncoesDireto) == "1");
+  bool direto = (requisicao.FuncaoAtual == kCancelamento && LeCampo(DORSEL_CANCELAMENTO_DIRETO) == "1") ||
+                (requisicao.FuncaoAtual == kAdministracao && LeCampo(DORSEL_OUTRAS_FUNCOES_DIRETO) == "1");
   if (!direto || !IniFile("ClienteTrn.ini").Flag(BOTOES_HABILITADOS, "btCorrespBancario") ||
       !TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_CANCEL_CORRESP_BANC))
     return Show();

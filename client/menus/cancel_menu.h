@@ -6,8 +6,6 @@
 
 namespace client {
 
-inline constexpr unsigned kCancelaDireto = 1378, kOutrasFuncoesDireto = 1379;  // fields: "1" when the POS wants that
-
 bool EmCancelamento();  // false: an administrative function is wanted
 
 class TFrmCancela : public TFrmMenuAberto {

@@ -58,7 +58,7 @@ struct TFrmMenuAdmGift : TFrmMenuGift {
 }  // namespace
 
 bool EscolheOperacaoGift(bool cancelamento) {
-  Grava(kMenuGift, "1");
+  Grava(KALVOR_MENU_GIFT, "1");
   if (cancelamento) return CreateForm<TFrmMenuCancGift>()->ShowModal() == mrOk;
   requisicao.ModoMenuCancela = Requisicao::kAdmGift;
   return CreateForm<TFrmMenuAdmGift>()->ShowModal() == mrOk;

@@ -42,12 +42,12 @@ void TFrmMain::sbtCombustivelClick() {
 }
 void TFrmMain::sbtVendaDebitoGiftClick() {
   Comeca("20");
-  Grava({{KALVOR_GRUPO_PAGAMENTO, "1"}, {kOperacaoGift, "1"}, {KALVOR_REDE_GIFT, kMenuVendaGift}});
+  Grava({{KALVOR_GRUPO_PAGAMENTO, "1"}, {KALVOR_OPERACAO_GIFT, "1"}, {KALVOR_REDE_GIFT, kMenuVendaGift}});
   int especial = ExecutaTrnEspeciais(kGift);
   if (especial == kEncerrada) return;
   auto rede = LeRedeGift(especial);
   bool aceita = !rede.FazOlvar || ConsultaCartao();
-  Limpa({kOperacaoGift});
+  Limpa({KALVOR_OPERACAO_GIFT});
   Conclui(aceita, rede.SubFuncao);
 }
 void TFrmMain::VendeProduto(std::size_t qual) {
@@ -80,7 +80,6 @@ static Chamada PreAutorizacao() {
 }
 
 void TFrmMain::RealizaTransacao(int parametro) {
-  constexpr unsigned kProdutoDoCartao = 10113;
   auto rede = LeCampo(KALVOR_REDE_DESTINO).substr(0, 4);
   if (rede.empty() && !Trim(LeCampo(DORSEL_REDE_DESTINO)).empty() && ModuloCartaoTamMinInferior()) {
     rede = Trecho(LeCampo(KALVOR_SERVICO_1), 1, 4);
@@ -88,7 +87,7 @@ void TFrmMain::RealizaTransacao(int parametro) {
   }
 
   Chamada chamada{1, 0};
-  auto venda = LeCampo(KALVOR_TIPO_VENDA), bandeira = LeCampo(kProdutoDoCartao).substr(0, 5);
+  auto venda = LeCampo(KALVOR_TIPO_VENDA), bandeira = LeCampo(KALVOR_PRODUTO_CARTAO).substr(0, 5);
   if (requisicao.FuncaoAtual == kPreAutorizacao) {
     chamada = PreAutorizacao();
   } else if (LeCampo(KALVOR_REDE_GIFT) == kMenuVendaGift && (venda == "1" || venda == "20") &&

@@ -154,7 +154,6 @@ static void DevolveCartaoRede17() {
 }
 
 bool ConsultaCombustivel(int especial, bool venda) {
-  constexpr unsigned kCombustivelConsultado = 10329;
   auto pedida = venda ? RedeDoPedido() : "";
   bool leCartao = !venda || especial != kEspecialSemRede;
   // A sale that runs again keeps the network that it had.
@@ -180,7 +179,7 @@ bool ConsultaCombustivel(int especial, bool venda) {
       DevolveCartaoRede17();
       aceita = ConsultaRede(false);
     }
-    Limpa({kCombustivelConsultado});
+    Limpa({KALVOR_COMBUSTIVEL_CONSULTADO});
   }
   DevolveCartaoRede17();
   return aceita;

@@ -9,7 +9,6 @@
 
 namespace client {
 
-inline constexpr unsigned kOperacaoGift = 10347, kMenuGift = 10355;  // fields: "1"
 inline constexpr auto kModuloGift = "9986";
 
 std::string RedeDoPedido();  // the network that the POS named, if any

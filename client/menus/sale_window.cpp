@@ -25,7 +25,7 @@ void TFrmMain::Habilita() {
   constexpr int kCreditoNoTerminal = 8, kDebitoNoTerminal = 16;
   IniFile transacoes("ClienteTrn.ini"), cliente("Cliente.ini");
   auto botao = [&](const char* chave) { return transacoes.Flag(BOTOES_HABILITADOS, chave); };
-  bool pinpad = LeCampo(kPinpadDisponivel) == "1";
+  bool pinpad = LeCampo(KALVOR_PINPAD_DISPONIVEL) == "1";
   auto digita = [&](const char* chave) { return pinpad || cliente.Flag(TODOS, chave); };
   auto noTerminal = TrataServicoC_TransacoesHabilitadasTerminal;
   bool combustivel = LeCampo(DORSEL_FUEL_CONTROL) == "1", outros = !combustivel;
@@ -62,8 +62,7 @@ Button* TFrmMain::Unico() {
   return sbtCombustivel.Enabled ? &sbtCombustivel : nullptr;
 }
 void TFrmMain::Mostra() {
-  constexpr unsigned kServicoC = 20122;
-  if (NumeroDe(kServicoC) > 0) GravaAudit(0, "Trata Serviço C Terminal no Geral"_w);
+  if (NumeroDe(KALVOR_QTD_SERVICO_C) > 0) GravaAudit(0, "Trata Serviço C Terminal no Geral"_w);
   Habilita();
   auto* unico = Unico();
   unico ? Pressiona(*unico) : Show();

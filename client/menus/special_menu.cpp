@@ -7,8 +7,6 @@
 
 namespace client {
 
-constexpr unsigned kOpcaoEscolhida = 10328, kMenuGift = 10355;
-
 struct Especial {
   const char* arquivo;
   int palavra, titulo;  // messages
@@ -30,7 +28,7 @@ static bool VendaRepetida() { return LeCampo(KALVOR_CAPTURA_CARTAO) == "1"; }
 static bool PreparaRedeEspecial(TipoEspecial tipo, const std::string& secao) {
   if (tipo == kGift) {
     if (requisicao.ModoMenuCancela == Requisicao::kOutrasFuncoes) requisicao.ModoMenuCancela = Requisicao::kAdmGift;
-    Grava(kMenuGift, "1");
+    Grava(KALVOR_MENU_GIFT, "1");
   }
   IniFile redes(Do(tipo).arquivo);
   bool digitado = redes.Flag(secao, "PermiteCartaoDigitado"), magnetico = redes.Flag(secao, "PermiteCartaoMagnetico");
@@ -86,14 +84,14 @@ class TFrmTrnEspeciais : public TFrmMenu {
   void UsualClick() {
     Trabalha();
     requisicao.PermiteCodigoBarras = false;
-    Grava({{KALVOR_REMOVE_CARTAO, "0"}, {kOpcaoEscolhida, "1"}});
+    Grava({{KALVOR_REMOVE_CARTAO, "0"}, {KALVOR_OPCAO_MENU_ESPECIAL, "1"}});
     escolha_ = kOpcaoUsual;
     ModalResult = mrOk;
   }
   void EspecialClick(std::size_t opcao) {
     Trabalha();
     if (!PreparaRedeEspecial(tipo_, secoes_[opcao])) return Encerra();
-    Grava(kOpcaoEscolhida, opcao + 1);
+    Grava(KALVOR_OPCAO_MENU_ESPECIAL, opcao + 1);
     escolha_ = opcoes_[opcao].Tag;
     ModalResult = mrOk;
   }
@@ -107,7 +105,7 @@ class TFrmTrnEspeciais : public TFrmMenu {
 }  // namespace
 
 int ExecutaTrnEspeciais(TipoEspecial tipo) {
-  auto escolhida = VendaRepetida() ? std::size_t(NumeroDe(kOpcaoEscolhida)) : 0;
+  auto escolhida = VendaRepetida() ? std::size_t(NumeroDe(KALVOR_OPCAO_MENU_ESPECIAL)) : 0;
   int escolha = Janela<TFrmTrnEspeciais>().Executa(tipo, escolhida);
   Application.ProcessMessages();
   return escolha;

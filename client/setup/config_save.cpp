@@ -76,7 +76,7 @@ void TFrmConf::Reinicia(bool pinpadConfigurado) {
   if (!InicializaComunicacaoHost(0, bClienteEmExecucao)) return;
   DestroiHandlePinpad();
   bool disponivel = pinpadConfigurado && MsgPadrao() == 0;
-  Grava(kPinpadDisponivel, disponivel ? "1" : "0");
+  Grava(KALVOR_PINPAD_DISPONIVEL, disponivel ? "1" : "0");
   if (disponivel) configuracao.btDebito = LeConfiguracao().btDebito;
   bool aberturaPendente = IniFile("Cliente.ini").Flag(TODOS, "DeveRealizarAberTerm");
   if (bClienteEmExecucao && !aberturaPendente) AtualizaEstadoPinpad();

@@ -127,9 +127,8 @@ void TFrmBin_Trn::DecideEmbossoECodigo(Cartao& cartao) {
 
 // A typed card of the POS may bring its code; of that the form only knows how long it is.
 void TFrmBin_Trn::PreencheCodigo() {
-  constexpr unsigned kCartaoDoPDV = 1269, kCodigoDoPDV = 1341;
-  bool doPDV = LeCampo(KALVOR_TIPO_VENDA) == "0" && EhCartaoDigitado() && !LeCampo(kCartaoDoPDV).empty() &&
-               !LeCampo(kCodigoDoPDV).empty();
+  bool doPDV = LeCampo(KALVOR_TIPO_VENDA) == "0" && EhCartaoDigitado() && !LeCampo(DORSEL_CARTAO_PDV).empty() &&
+               !LeCampo(DORSEL_CODIGO_SEGURANCA_PDV).empty();
   if (!doPDV) return Limpa({KALVOR_CODIGO_SEGURANCA});
   auto codigo = LeSegredo(KALVOR_CODIGO_SEGURANCA);
   if (codigo.starts_with(kTagCodigo)) codigo.erase(0, 5);

@@ -58,7 +58,6 @@ bool ConsultaGeral::PerguntaCorrespondente() {
 }
 // The shop has a code of its own with some networks: the card of such a one is asked about again, under that code.
 bool ConsultaGeral::PerguntaComEstabelecimento() {
-  constexpr unsigned kServicoR = 20027;
   if (!ConsultaNormal(lbMensagem_)) return false;
   rede_ = {LeCampo(KALVOR_REDE_DESTINO), LeCampo(DORSEL_CODIGO_EMPRESA), ""};
   auto rede = Numero(rede_.rede, -1);
@@ -68,7 +67,7 @@ bool ConsultaGeral::PerguntaComEstabelecimento() {
   rede_.estabelecimento = aceita->estabelecimento;
   Grava(DORSEL_CODIGO_EMPRESA, aceita->estabelecimento);
   if (!ConsultaNormal(lbMensagem_)) return false;
-  ProcuraRemoveServico(kServicoR, 'R', "01");  // the table versions of the other code
+  ProcuraRemoveServico(KALVOR_SERVICO_R, 'R', "01");  // the table versions of the other code
   return LeCampo(KALVOR_REDE_DESTINO) == rede_.rede || Recusa(Msg(1447));
 }
 
@@ -81,10 +80,9 @@ bool ConsultaGeral::Conclui() {
 
 // The POS may decide once it knows what card it is. It must not put another one in its place.
 bool ConsultaGeral::PdvContinua() {
-  constexpr unsigned kDecisaoDoPDV = 1338;
-  if (NumeroDe(kDecisaoDoPDV) == 0) return true;
+  if (NumeroDe(DORSEL_AGUARDA_DECISAO_PDV) == 0) return true;
   auto antes = LeSegredo(KALVOR_CARTAO);
-  if (!VerificaDevolveDorselEsperaRespostaPDV(lbMensagem_, kDecisaoDoPDV)) return false;
+  if (!VerificaDevolveDorselEsperaRespostaPDV(lbMensagem_, DORSEL_AGUARDA_DECISAO_PDV)) return false;
   return LeSegredo(KALVOR_CARTAO) == antes || Recusa(Msg(317));
 }
 

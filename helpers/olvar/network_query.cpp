@@ -61,12 +61,11 @@ class ConsultaRedeDestino : public Consulta {
     return Envia(ComProdutos(TrnConsultaBinsRedeDestino), lbMensagem_) && EscolheDoMenu();
   }
   bool Conclui() override {
-    constexpr unsigned kCombustivelConsultado = 10329;
     DispensaNoCancelamento(cartao_.Rede());
     // The products of a fuel sale follow with a second query, and the questions with that one.
     if (VerificaServico5String("FUELCTRL:") == "1" && VerificaServico5String("CONSPRO:") != "1" &&
-        LeCampo(kCombustivelConsultado) != "1") {
-      Grava(kCombustivelConsultado, "1");
+        LeCampo(KALVOR_COMBUSTIVEL_CONSULTADO) != "1") {
+      Grava(KALVOR_COMBUSTIVEL_CONSULTADO, "1");
       NadaAColetar();
     }
     return true;
@@ -93,7 +92,7 @@ class ConsultaCombustivel : public Consulta {
 
 bool FazConsultaBinsRedeDestino(bool leCartao, ui::Label* lbMensagem) {
   return Tenta([&] {
-    Grava(10396, "1");
+    Grava(KALVOR_EMV_REDE_DESTINO, "1");
     PreparaProdutos("PRODC:");
     return ConsultaRedeDestino(leCartao, lbMensagem).Faz();
   });

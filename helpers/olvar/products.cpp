@@ -10,7 +10,6 @@ using namespace ui;
 namespace olvar {
 
 using Produtos = std::vector<std::string>;
-constexpr unsigned kCodigoProduto = 10113;
 
 static Produtos LeProdutos() {
   constexpr std::size_t kContagem = 5, kInicio = 7, kMaximo = 20;
@@ -89,7 +88,7 @@ static Passo VerificaProduto(const std::string& produto, Label* lbMensagem) {
     Mostra(lbMensagem, Msg(43));
     return Passo::kRele;
   }
-  Grava({{KALVOR_PRODUTO_BIN, produto.substr(kCodigoBin, 4)}, {kCodigoProduto, produto.substr(kCodigo, 5)}});
+  Grava({{KALVOR_PRODUTO_BIN, produto.substr(kCodigoBin, 4)}, {KALVOR_PRODUTO_CARTAO, produto.substr(kCodigo, 5)}});
   if (validade != '0') {
     bool outraData = validade == '1' || validade == '3';
     if (outraData && EhCartaoDigitado()) Grava(KALVOR_CARTAO_LIDO, "1");  // only the date is typed again

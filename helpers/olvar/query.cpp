@@ -21,7 +21,7 @@ bool Envia(const TDescritorTransacao& trn, ui::Label* lbMensagem) {
 }
 bool ConsultaNormal(ui::Label* lbMensagem) {
   auto tipo = LeCampo(KALVOR_TIPO_CARTAO);
-  if (LeCampo(1333) == "1") Grava(10295, "INIBE_PBM:1");
+  if (LeCampo(DORSEL_INIBE_PBM) == "1") Grava(KALVOR_INIBE_PBM, "INIBE_PBM:1");
   if (tipo == "99") {
     Grava(KALVOR_ID_CLIENTE_CARTAO, LeCampo(DORSEL_TIPO_OPERACAO_GIFT) == "1" ? "6" : "2");
     // Without a date the host was asked while the number was typed, and wants none.
@@ -114,7 +114,6 @@ bool Consulta::Le(const std::string& titulo, bool permiteDigitado) {
   return LerCartao(titulo, permiteDigitado) == 0 && (noSegundoPinpad_ ? ObtemDadosEmvCB() : ObtemDadosEmvEx()) == 0;
 }
 bool Consulta::LeCartao() {
-  constexpr unsigned kOperacaoGift = 10347;
   IniFile ini("Cliente.ini");
   auto permite = [&](const char* chave, bool senao = false) { return ini.Flag("Todos", chave, senao); };
   bool credito = permite("PermiteDigitarCartaoCredito", true), gift = permite("PermiteDigitarSomenteCartaoGift");
@@ -122,9 +121,9 @@ bool Consulta::LeCartao() {
   if (venda_ == "4") return Le(Msg(1003), credito);
   if (venda_ == "7") return Le(Msg(1332), permite(combustivelDigitado_));
   auto menu = LeCampo(KALVOR_REDE_GIFT);
-  if (menu == "5-3339" || menu == "6-40-3339" || menu == "6-3339" || (gift && LeCampo(kOperacaoGift) == "1")) {
+  if (menu == "5-3339" || menu == "6-40-3339" || menu == "6-3339" || (gift && LeCampo(KALVOR_OPERACAO_GIFT) == "1")) {
     bool lido = Le(Msg(2011), gift);
-    Limpa({kOperacaoGift});
+    Limpa({KALVOR_OPERACAO_GIFT});
     return lido;
   }
   return Le(Msg(421), permite("PermiteDebitoDigitado"));

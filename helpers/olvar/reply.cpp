@@ -81,12 +81,11 @@ static std::string InicioDoCartao() {
   return le(KALVOR_CARTAO);
 }
 void TrataNomeBinConfigurado() {
-  constexpr unsigned kNomeDoCartao = 1246;
   IniFile ini("ClienteTrn.ini");
   for (std::string chave : {"Bin01", "Bin02", "Bin03", "Bin04", "Bin05"}) {
     auto prefixo = ini.Text("IDENTCARTAO", chave);
     if (prefixo.empty() || InicioDoCartao().find(prefixo) > 1) continue;  // a track may begin with a letter
-    return void(Grava(kNomeDoCartao, ini.Text(chave, prefixo)));
+    return void(Grava(DORSEL_NOME_CARTAO, ini.Text(chave, prefixo)));
   }
 }
 

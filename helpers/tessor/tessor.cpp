@@ -14,8 +14,6 @@ using namespace ui;
   return true;
 }();
 
-constexpr unsigned kSenhaDoOperador = 10270;  // for the module's message; gone when the POS has its answer
-
 // What the modes 1 to 11 ask for
 struct Modo {
   bool usuarioCompleto, senhaCompleta;  // as long as their edits take
@@ -61,14 +59,14 @@ struct TFrmValOperador : TFrmBase {
   void btnConfirmaClick() {
     if (!Completo(modo.usuarioCompleto, EdtOperador, 202) || !Completo(modo.senhaCompleta, EdtSenha, 203)) return;
     if (modo.arquivo && !NoArquivo()) {
-      Limpa({KALVOR_SUPERVISOR, kSenhaDoOperador});
+      Limpa({KALVOR_SUPERVISOR, KALVOR_SENHA_OPERADOR});
       memLimpaEdit(EdtSenha);
       Caixa(Msg(816), bxError);
       if (!EdtOperador.SetFocus()) EdtSenha.SetFocus();
       return;
     }
     auto operador = EdtOperador.Text();
-    Grava({{KALVOR_SUPERVISOR, operador}, {kSenhaDoOperador, EdtSenha.Text()},
+    Grava({{KALVOR_SUPERVISOR, operador}, {KALVOR_SENHA_OPERADOR, EdtSenha.Text()},
         {DORSEL_MATRICULA_CONFERENTE, Trim(operador)}});
     if (EdtOperador.Enabled) TrataCampoADM();  // otherwise the item names this operator already
     ModalResult = mrOk;

@@ -5,6 +5,7 @@
 #include <ctime>
 #include <stdexcept>
 
+#include "common/fields.h"
 #include "hostlink/built_in_keys.h"
 #include "platform/base/base.h"
 
@@ -27,7 +28,8 @@ static bool IsNetwork(const std::string& value) {
 // ---- what a friendly host says
 
 static std::vector<Record> Opening() {
-  return {{'R', "120001"}, FieldRecord(10145, "1")};  // versions of the card tables; a card may be typed
+  return {
+      {'R', "120001"}, FieldRecord(KALVOR_PERMITE_DIGITAR, "1")};  // versions of the card tables; a card may be typed
 }
 
 // The network serves the card by the modules that the shop has for it; the PIN of a debit card is asked.
@@ -41,10 +43,10 @@ static std::vector<Record> CardQuery(const Message& request, const Plan& plan) {
       {'3', "50739152846093715824QZ"},  // the keys for the PIN and for the tracks
       {'6', "60518273940617283940QZ"},
       {'R', "020001"},
-      FieldRecord(10107, saleKind),
-      FieldRecord(10112, network),
-      FieldRecord(10126, std::string(22, '1')),
-      FieldRecord(10148, (debit ? "1" : "0") + std::string(21, '0')),
+      FieldRecord(KALVOR_TIPO_VENDA, saleKind),
+      FieldRecord(KALVOR_REDE_DESTINO, network),
+      FieldRecord(KALVOR_TRANSACOES_HABILITADAS_CARTAO, std::string(22, '1')),
+      FieldRecord(KALVOR_MODO_COLETA, (debit ? "1" : "0") + std::string(21, '0')),
   };
   auto products = plan.products;
   if (products.empty() && network == "0125")
@@ -70,12 +72,12 @@ static std::vector<Record> Approval(const Message& request, int document) {
       {'I', request.header.store + " " + request.header.terminal + printed},
       {'I', "DOC " + std::string(number)},
       {'I', "SEM VALOR FISCAL"},
-      FieldRecord(1013, number),
-      FieldRecord(1014, "A" + std::string(number).substr(1)),
-      FieldRecord(1020, date),
-      FieldRecord(1021, hour),
+      FieldRecord(DORSEL_NUM_DOCUMENTO, number),
+      FieldRecord(DORSEL_COD_AUTORIZACAO, "A" + std::string(number).substr(1)),
+      FieldRecord(DORSEL_DATA_TRANSACAO, date),
+      FieldRecord(DORSEL_HORA, hour),
   };
-  if (IsNetwork(network)) records.push_back(FieldRecord(1011, network));
+  if (IsNetwork(network)) records.push_back(FieldRecord(DORSEL_CODIGO_REDE, network));
   if (network == "0125") records.push_back({'*', "R1100"});  // lets the chip finish the sale
   return records;
 }

@@ -12,6 +12,7 @@
 #include <system_error>
 #include <vector>
 
+#include "common/fields.h"
 #include "hostlink/kalvor.h"
 #include "hostlink/test_host/test_host.h"
 #include "platform/base/base.h"
@@ -85,7 +86,7 @@ class Shop : public testing::Test {
     return {value, size};
   }
   int Answer(const std::string& mode = "1") {
-    Set(10236, mode);
+    Set(KALVOR_GRAVA_ARQUIVO_DORSEL, mode);
     return KalvorGravaArquivo();
   }
 
@@ -94,7 +95,7 @@ class Shop : public testing::Test {
 };
 
 // The code of a message that may move money, with the amount
-constexpr TDescritorTransacao kSale{56, 1, {"0299", 1003}};
-constexpr TDescritorTransacao kQuery{21, 0, {"0299", 1003}};
+constexpr TDescritorTransacao kSale{56, 1, {"0299", DORSEL_VALOR_TOTAL}};
+constexpr TDescritorTransacao kQuery{21, 0, {"0299", DORSEL_VALOR_TOTAL}};
 
 }  // namespace hostlink

@@ -116,7 +116,7 @@ struct TFrmColetaValorRecarregado : TFrmColetaCampo_Mod {
     auto valor = edValorFaceRecarregado.Centavos();
     Grava(KALVOR_RESPOSTA_PERGUNTA_4, valor, cartao);
     Grava(DORSEL_VALOR_RECARGA, valor);
-    Grava(1373, edValorMinimo.Valor(), cartao);
+    Grava(DORSEL_VALOR_MINIMO_CARGA, edValorMinimo.Valor(), cartao);
     Grava(DORSEL_VALOR_LIMITE, edValorMaximo.Valor(), cartao);
     Limpa({DORSEL_ATIVACAO_GIFT_2, DORSEL_ATIVACAO_GIFT_3});
     return true;

@@ -11,11 +11,12 @@ struct TFrmDeb_Mnu : TFrmMnu_Mod {
             TransacoesHabilitadas(
                 KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, DORSEL_TRANSACAO_HABILITADA_DEBITO_AVISTA)},
         {Msg(353), FrmPrd_Deb,
-            TrataServicoC_TransacoesHabilitadasTerminal(14) &&
+            TrataServicoC_TransacoesHabilitadasTerminal(KALVOR_TRANSACAO_HABILITADA_TERMINAL_DEBITO_PREDATADO) &&
                 TransacoesHabilitadas(
                     KALVOR_TRANSACAO_HABILITADA_CARTAO_PREDATADA, DORSEL_TRANSACAO_HABILITADA_DEBITO_PREDATADO)},
         {Msg(352), [this] { FrmDebParcelado(this, FrmCEnt_ParLoja, FrmSEnt_ParLoja); },
-            TrataServicoC_TransacoesHabilitadasTerminal(11) && DebitoParceladoHabilitado()},
+            TrataServicoC_TransacoesHabilitadasTerminal(KALVOR_TRANSACAO_HABILITADA_TERMINAL_DEBITO_PARCELADO) &&
+                DebitoParceladoHabilitado()},
         {Msg(354), &TFrmDeb_Mnu::CompraCDC,
             TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_VENDA_CDC, DORSEL_TRANSACAO_HABILITADA_VENDA_CDC)},
         {Msg(357), FrmCon_ParAdm,

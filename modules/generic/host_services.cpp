@@ -16,10 +16,10 @@ constexpr Coluna kDadosDaVenda[] = {
     {5, DORSEL_VALOR_JUROS},
     {8, DORSEL_DATA_PREDATADO, false},
     {11, DORSEL_RECEITA_BRUTA},
-    {11, 1295},
-    {5, 1292},
-    {5, 1293},
-    {5, 1294},
+    {11, DORSEL_DADOS_VENDA_4},
+    {5, DORSEL_DADOS_VENDA_1},
+    {5, DORSEL_DADOS_VENDA_2},
+    {5, DORSEL_DADOS_VENDA_3},
 };
 
 void TrataServicoA() {
@@ -40,13 +40,12 @@ void TrataServicoQ_008_ValorAprovado() {
 // ---- questions and products
 
 void VerificaSalvaPergQ031Servico5(const std::string& codigo) {
-  constexpr unsigned kPerguntasDaFuncao = 10399;
-  Limpa({kPerguntasDaFuncao});
+  Limpa({KALVOR_PERGUNTAS_DA_FUNCAO});
   auto perguntas = CapturaRetornoQ031(codigo, "PERG:");
   if (perguntas.empty())
     perguntas = CapturaRetornoQ031(codigo, "LPERG:");
   else
-    Grava(kPerguntasDaFuncao, "1");
+    Grava(KALVOR_PERGUNTAS_DA_FUNCAO, "1");
   if (!perguntas.empty()) AdicionaPrefixoServico5(perguntas);
 }
 

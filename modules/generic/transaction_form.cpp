@@ -12,10 +12,9 @@ void TFrmTrn_Mod::FormShow() {
 // A sale that the POS asks for under a special code, such as the payment of a booklet, says so to the host. Any other
 // must not.
 bool TFrmTrn_Mod::GravaCamposKalvor() {
-  constexpr unsigned kServico4 = 20004;
   if (!modelo::TFrmTrn_Mod<TFrmMod>::GravaCamposKalvor()) return false;
   auto especial = LeCampo(DORSEL_TRATAMENTO_ESPECIAL);
-  bool pedida = !especial.empty() && especial == LeCampo(kServico4), carne = LeCampo(KALVOR_TIPO_FUNCAO) == "97";
+  bool pedida = !especial.empty() && especial == LeCampo(KALVOR_SERVICO_4), carne = LeCampo(KALVOR_TIPO_FUNCAO) == "97";
   if (NumeroDe(KALVOR_FUNCAO) == 3 && (pedida || carne)) return Grava(DORSEL_TRATAMENTO_ESPECIAL_UTILIZADO, "1");
   Limpa({KALVOR_TIPO_TRANSACAO});
   return true;
@@ -42,10 +41,9 @@ void TFrmTrn_Mod::Estrada() {
 }
 
 void TFrmTrn_Mod::EstradaSmartNet() {
-  constexpr unsigned kVersao = 10323;
   constexpr TDescritorTransacao TrnFinalizaPagamento_CancelamentoPagamento_SmartNet{240, 2,
-      {{KALVOR_REDE_DESTINO, ""}, KALVOR_HORA_ADM, KALVOR_INDICADOR_TRANSACAO, KALVOR_SUBFUNCAO, kVersao,
-          KALVOR_DADOS_CHIP_INDICADOR, KALVOR_PERGUNTAS}};
+      {{KALVOR_REDE_DESTINO, ""}, KALVOR_HORA_ADM, KALVOR_INDICADOR_TRANSACAO, KALVOR_SUBFUNCAO,
+          KALVOR_VERSAO_VALORES_RECARGA, KALVOR_DADOS_CHIP_INDICADOR, KALVOR_PERGUNTAS}};
   if (!ValidaCamposForm() || !GravaCamposKalvor()) return;
   if (EnviaCartao() == 0) {
     LerCartaoSmartNet(lbTitulo.Caption);

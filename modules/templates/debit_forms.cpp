@@ -21,8 +21,6 @@ bool DataPreDatada::Valida(TFrmMod& form) { return AceitaData(form, *this, Verif
 
 // ---- by the shop
 
-constexpr unsigned kIntervaloZero = 10400;  // "1": all instalments are due on the same day
-
 static std::string MesFechadoDoTerminal() {
   constexpr auto posicao = KALVOR_MODO_OPERACAO_TERMINAL_MES_FECHADO;
   auto modos = LeCampo(KALVOR_PARCELAS_LOJA);
@@ -34,7 +32,7 @@ PlanoLoja::PlanoLoja(Panel& painel, const Edit& edValor, const Edit& edNumParcel
   edIntervaloParcelas.OnChange = [this] { MudaIntervalo(); };
 }
 void PlanoLoja::Preenche() {
-  bool zero = LeCampo(kIntervaloZero) == "1";
+  bool zero = LeCampo(KALVOR_INTERVALO_FIXO) == "1";
   edIntervaloParcelas.Enabled = !zero && PermiteAlterarDados();
   edMesFechado.SetText(MesFechadoDoTerminal());
   edIntervaloParcelas.SetText(zero ? "0" : Trim(LeCampo(KALVOR_INTERVALO_PARCELAS)));
@@ -46,7 +44,7 @@ void PlanoLoja::MudaIntervalo() {
   if (!mes) edMesFechado.SetText("0");
 }
 bool PlanoLoja::Valida(TFrmMod& form) {
-  bool zero = LeCampo(kIntervaloZero) == "1";
+  bool zero = LeCampo(KALVOR_INTERVALO_FIXO) == "1";
   if (!zero && Numero(edIntervaloParcelas.Text(), 0) <= 0) return form.Recusa(1119, edIntervaloParcelas);
   if (!edMesFechado.Text().empty()) return true;
   form.Recusa(1120, edMesFechado);
@@ -72,7 +70,7 @@ static bool SemEntrada() { return Parcelado(KALVOR_TRANSACAO_HABILITADA_CARTAO_P
 bool DebitoParceladoHabilitado() { return ComEntrada() || SemEntrada(); }
 int FrmDebParcelado(Form* chamador, Tela* comEntrada, Tela* semEntrada) {
   bool zero = VerificaServico5("XINTPARC:", '1');
-  Grava(kIntervaloZero, zero ? "1" : "");
+  Grava(KALVOR_INTERVALO_FIXO, zero ? "1" : "");
   bool agora = !zero && ComEntrada();
   if (agora && SemEntrada()) agora = MsgBox(Msg(9), TModulo::atual->TITULO_APLICACAO, bxYesNo | bxInfo) == mrYes;
   return (agora ? comEntrada : semEntrada)(chamador);

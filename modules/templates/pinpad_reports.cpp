@@ -3,8 +3,8 @@
 namespace modelo {
 
 constexpr TDescritorTransacao TrnPinpad{240, 0,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, "", KALVOR_DADOS_DUKPT, 10178, 10179, 10180, 10181,
-        10182}};
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, "", KALVOR_DADOS_DUKPT, KALVOR_BAIXA_ORDEM_SERVICO,
+        KALVOR_BAIXA_TECNICO, KALVOR_BAIXA_PINPAD, KALVOR_BAIXA_OCORRENCIA, KALVOR_BAIXA_CREDENCIADA}};
 // No document gives the layout of this message: it is that of the statistics, with its two records.
 constexpr TDescritorTransacao TrnBaixaTecnica{240, 0,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, "", KALVOR_DADOS_DUKPT, {KALVOR_DADOS_DUKPT, Vez(1)}}};

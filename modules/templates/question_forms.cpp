@@ -7,8 +7,6 @@
 
 namespace modelo {
 
-constexpr unsigned kPerguntasDaFuncao = 10399;  // "1": an administrative function has questions too
-
 // ---- the questions on one screen
 
 namespace {
@@ -105,7 +103,8 @@ void TrataCamposFuelControl() {
 
 static bool SemPerguntas() {  // administrative functions, and the cancellation of a fuel sale
   auto funcao = NumeroDe(KALVOR_FUNCAO);
-  return (funcao == 1 && LeCampo(kPerguntasDaFuncao) != "1") || (funcao == 4 && NumeroDe(KALVOR_TIPO_VENDA) == 7);
+  return (funcao == 1 && LeCampo(KALVOR_PERGUNTAS_DA_FUNCAO) != "1") ||
+         (funcao == 4 && NumeroDe(KALVOR_TIPO_VENDA) == 7);
 }
 bool VerificaTrataCamposPerguntas(TFrmMod& form, const std::string& fim) {
   constexpr std::size_t kLugares = 5, kEnviadas = 10;

@@ -8,8 +8,6 @@
 
 using namespace pinpad;
 
-constexpr unsigned kServicoR = 20027;
-
 // A text for two lines of 16 characters, cut between words
 static std::string ParaPinpad(const std::string& texto) {
   constexpr std::size_t kVisor = 32;
@@ -90,8 +88,8 @@ static bool PreparaDigitado(PPHandle* h, bool outroCartaoNoPinpad) {
 static int Conclui(int status, const std::string& texto, bool digitado) {
   bool processaChip = status == kProcessChip && !digitado;  // the reader may still hold the card of somebody else
   Grava(KALVOR_PROCESSA_CARTAO, processaChip ? "1" : "0");
-  if (status != kTablesRead) ProcuraRemoveServico(kServicoR, 'R', "30");
-  if (status == kTablesRead || status == kTablesQuery) Grava(10350, "1");
+  if (status != kTablesRead) ProcuraRemoveServico(KALVOR_SERVICO_R, 'R', "30");
+  if (status == kTablesRead || status == kTablesQuery) Grava(KALVOR_EXIBE_PROCESSANDO, "1");
   if (status == kTables) {
     Grava(KALVOR_CARTAO_LIDO, "1");
     return kReadAgain;
@@ -110,7 +108,7 @@ static int AnalisaCartao(PPHandle* h) {
 
   auto servico1 = LeSegredo(KALVOR_SERVICO_1, 55), servico3 = LeSegredo(KALVOR_SERVICO_3, 64);
   auto chave = ObtemServico6_Q023();
-  auto r = ServicoRCartao(), tabelas = ProcuraServicoR01_R12(), r30 = ProcuraServicoEx(kServicoR, 'R', "30", 16);
+  auto r = ServicoRCartao(), tabelas = ProcuraServicoR01_R12(), r30 = ProcuraServicoEx(KALVOR_SERVICO_R, 'R', "30", 16);
   Analise analise("AnalisaDadosCartaoPinpad", h, [&](PPOutput& texto) {
     return chave.q023.empty() ? quelvo.PPAnalisaDadosCartao(h, Input(servico1), Input(servico3), Input(chave.servico6),
                                     Input(r), Input(tabelas), Input(r30), &texto)

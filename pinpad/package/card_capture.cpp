@@ -70,7 +70,7 @@ class Captura {
     form_.Pede(erro);
     switch (status) {
       case kNoContactless:
-        Grava(10342, "1");
+        Grava(KALVOR_SEM_CONTACTLESS, "1");
         [[fallthrough]];
       case kNoApplication:
         form_.Caixa(erro, bxInfo);
@@ -109,7 +109,7 @@ class Captura {
   // A credit card whose chip and stripe both failed may be typed, where the terminal allows that. True: read again
   bool OfereceOutraEntrada() {
     bool ilegivel = errosChip_ > 0 && errosTarja_ > 0 && venda_ == 0 && h_ == state.hPinEmv;
-    if (!ilegivel || Trecho(LeCampo(kPermiteDigitar), 1, 1) != "1") return Abandona();
+    if (!ilegivel || Trecho(LeCampo(KALVOR_PERMITE_DIGITAR), 1, 1) != "1") return Abandona();
     Grava(KALVOR_INDICADOR_FALLBACK, "1");
     auto entrada = EscolheEntrada(form_.lbTitulo.Caption, true);
     if (entrada == kPinpad) return true;

@@ -5,8 +5,6 @@
 
 using namespace pinpad;
 
-constexpr unsigned kDocumento = 10397, kDocumentoCifrado = 10398;
-
 namespace {
 struct Dados {
   Secret trilha1, trilha2, numero;
@@ -74,13 +72,13 @@ int CriptografaTrilhasEx() {
 int CriptografaTrilhaPagamentoCarne() {
   return Audited("CriptografaTrilhaPagamentoCarne", [] {
     if (!state.hPinEmv) return 0;
-    auto documento = LeSegredo(kDocumento, 64);
+    auto documento = LeSegredo(KALVOR_DOCUMENTO_CARNE, 64);
     auto cifrado = Cifra({{}, {}, documento});
     if (cifrado.status == -1) return -1;
     auto numero = NumeroCifrado(cifrado.texto);
     // The pinpad takes whole bytes and fills an odd document up.
     if (documento.size() % 2 && numero.size() > documento.size() && numero.ends_with('F')) numero.pop_back();
-    GravaSegredo(kDocumentoCifrado, cifrado ? numero : "");
+    GravaSegredo(KALVOR_DOCUMENTO_CARNE_CIFRADO, cifrado ? numero : "");
     return cifrado.status;
   });
 }

@@ -12,7 +12,6 @@ using namespace pinpad;
 // the terminal for it.
 static bool PreparaLoja(PPHandle* h) {
   constexpr auto kSecao = "CLIENTTRIVO", kForcada = "EmpresaForcadaPDV";
-  constexpr unsigned kAberturaForcada = 10319, kAberturaFeita = 10343;
   bool mudou = false;
   std::string terminal, empresa;
   {
@@ -31,18 +30,17 @@ static bool PreparaLoja(PPHandle* h) {
     }
   }
   quelvo.PPConfiguraTerminal(h, empresa.c_str(), terminal.c_str(), ProgramFolder().c_str());
-  if (!mudou || LeCampo(kAberturaFeita) == "1") return true;
+  if (!mudou || LeCampo(KALVOR_ABERTURA_FORCADA_FEITA) == "1") return true;
 
   GravaAudit(0, "Modulo Pinpad.bpl : LerCartao - KalvorForcaAberturaTerminal");
-  Grava(kAberturaForcada, "1");
+  Grava(KALVOR_ABERTURA_FORCADA, "1");
   if (KalvorForcaAberturaTerminal() != 0) return false;
-  Grava(kAberturaFeita, "1");  // not before: after a failure the next read must try again
+  Grava(KALVOR_ABERTURA_FORCADA_FEITA, "1");  // not before: after a failure the next read must try again
   AtualizaServicoR01_12();
   return true;
 }
 
 static bool PreparaPinpad(PPHandle* h) {
-  constexpr unsigned kSemContactless = 10342, kDadosDoChip = 10277;
   auto lido = LeCampo(KALVOR_CARTAO_LIDO);
   bool preparado = LeCampo(KALVOR_CAPTURA_CARTAO) == "1";
   bool mesmoCartao = lido == "1";              // it stays in the reader, and the communication open
@@ -53,7 +51,7 @@ static bool PreparaPinpad(PPHandle* h) {
     if (outroModo) Grava(KALVOR_REMOVE_CARTAO, LeCampo(KALVOR_REMOVE_CARTAO) == "1" ? "0" : "1");
     quelvo.PPIniciaTransacao(h);
   }
-  if (LeCampo(kSemContactless) == "1") quelvo.PPDesabilitaContactless(h);
+  if (LeCampo(KALVOR_SEM_CONTACTLESS) == "1") quelvo.PPDesabilitaContactless(h);
   bool libEmv = LeCampo(KALVOR_REMOVE_CARTAO) == "1";
   if (!preparado) {
     Limpa({KALVOR_CAPTURA_CARTAO});
@@ -62,15 +60,14 @@ static bool PreparaPinpad(PPHandle* h) {
   if (!PreparaLoja(h)) return false;
   if (!mesmoCartao) Opened(h);
   if (lido == "2") Grava(KALVOR_CARTAO_LIDO, "1");
-  if (libEmv && LeCampo(kDadosDoChip) == "1") quelvo.PPAnalisaDadosComplementares(h, "DPCHIP=1");
+  if (libEmv && LeCampo(KALVOR_SENHA_DO_MOTORISTA) == "1") quelvo.PPAnalisaDadosComplementares(h, "DPCHIP=1");
   return true;
 }
 
 // The text for the operator while the pinpad starts: after a change of its tables that takes a while.
 static std::string PedidoInicial(const std::string& pedido) {
-  constexpr unsigned kTabelasMudam = 10350;
-  if (LeCampo(kTabelasMudam) != "1") return pedido;
-  Limpa({kTabelasMudam});
+  if (LeCampo(KALVOR_EXIBE_PROCESSANDO) != "1") return pedido;
+  Limpa({KALVOR_EXIBE_PROCESSANDO});
   return Msg(43);
 }
 
@@ -112,7 +109,7 @@ static int Le(const Leitura& l) {  // 0 only when a card was stored
 
 static int LeCartao(const std::string& titulo, bool permiteDigitar, int maximo = 0) {
   if (!Comeca()) return -1;
-  bool cartaoDoPDV = LeCampo(KALVOR_TIPO_VENDA) == "0" && !LeCampo(1269).empty();
+  bool cartaoDoPDV = LeCampo(KALVOR_TIPO_VENDA) == "0" && !LeCampo(DORSEL_CARTAO_PDV).empty();
   LimpaDadosCartao(cartaoDoPDV);
   if (cartaoDoPDV) return iTrataCartaoCriptografado();
   GravaSlotEspecial();

@@ -12,7 +12,7 @@ class CardReadTest : public PackageTest {
  protected:
   CardReadTest() {
     Grava({{KALVOR_TIPO_VENDA, "0"}, {KALVOR_FUNCAO, "3"}, {DORSEL_VALOR_TOTAL, "10,00"}});
-    Grava(kPermiteDigitar, "1");
+    Grava(KALVOR_PERMITE_DIGITAR, "1");
     // An approval that somebody else left behind: no read that fails may let it stand.
     Grava(DORSEL_STATUS_TRANSACAO, "00");
     cardHooks.FazSomenteTrnConsultaBins = [this](ui::Label*) { return ++queries, accepted; };
@@ -106,7 +106,7 @@ TEST_F(CardReadTest, WithoutAPinpadOrItsLibrary) {
   Script("pinpad porta=COM9");
   op.Answers(Msg(192));
   EXPECT_EQ(MsgPadrao(), -1);
-  Grava(kPermiteDigitar, "0");
+  Grava(KALVOR_PERMITE_DIGITAR, "0");
   op.Answers(Msg(1860));
   ExpectRefused(LerCartao("CREDITO"));
   EXPECT_EQ(LeCampo(DORSEL_MENSAGEM_OPERADOR), Msg(1860));

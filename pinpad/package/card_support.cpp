@@ -51,7 +51,7 @@ int AnalisaDadosComplementares(PPHandle* h) {
 void GravaSlotEspecial() {
   PPBuffer<1024> dados;
   int status = quelvo.PPObtemAPCHIP(state.hPinEmv, &dados);
-  Grava(10293, status == kDone ? std::string(Text(dados)) : "APCHIP:0");
+  Grava(KALVOR_DADOS_APCHIP, status == kDone ? std::string(Text(dados)) : "APCHIP:0");
 }
 
 // ---- typed cards
@@ -126,15 +126,15 @@ void FormataDadosPinpadCB(bool segundo) {
           codigo = Trecho(LeSegredo(KALVOR_SERVICO_3, 20), 19, 20);
         }
         codigo.resize(2);
-        GravaSegredo(10242, codigo);
+        GravaSegredo(KALVOR_CHECKSUM_CB, codigo);
 
         PPBuffer<2> retorno;
         PPBuffer<100> dados;
         int resultado = h ? quelvo.PPObtemDadosPinPad(h, 0, &retorno, &dados) : -1;
         std::string bloco(Text(dados));
         auto fabricante = Trim(Trecho(bloco, 1, 20)), serie = Trim(Trecho(bloco, 81, 100));
-        Grava(
-            {{10244, CodigoFabricante(UpperCase(fabricante))}, {KALVOR_SENHA_CB, serie.empty() ? fabricante : serie}});
+        Grava({{KALVOR_FABRICANTE_PINPAD_CB, CodigoFabricante(UpperCase(fabricante))},
+            {KALVOR_SENHA_CB, serie.empty() ? fabricante : serie}});
         return resultado;
       },
       " - PPObtemDadosPinpad %d");

@@ -49,16 +49,15 @@ static bool RecusadoPeloChip(
 bool VerificaProcessamentoCartaoEx(
     ui::Label& lbMensagem, const TProcedureEnviaTrnAdviceOffLine& advice, const std::string& parametros) {
   return Prossegue("VerificaProcessamentoCartao", [&] {
-    constexpr unsigned kVersaoPinpadCB = 10402;
-    Limpa({kSemChipNoPinpadCB});
+    Limpa({KALVOR_MODO_SENHA_PINPAD_CB});
     if (LeCampo(KALVOR_PROCESSA_CARTAO) != "1") return true;
     auto rede = PreencherZerosEsquerda(LeCampo(KALVOR_REDE_DESTINO), 4);  // the chip step may clear it
     int status = ProcessaDadosEMV(PinpadDoCartao(), lbMensagem, parametros);
     if (status == 0) return true;
 
     bool semChip = status == kCardRefused && state.hPinCB && NumeroDe(KALVOR_FUNCAO) == 13 && rede == "0805" &&
-                   LeCampo(kVersaoPinpadCB) >= "v3.00.E88r25";
-    if (semChip) return Grava(kSemChipNoPinpadCB, "7");
+                   LeCampo(KALVOR_VERSAO_PINPAD_CB) >= "v3.00.E88r25";
+    if (semChip) return Grava(KALVOR_MODO_SENHA_PINPAD_CB, "7");
     if (status == kCardRefused && rede == "0805") lbMensagem.Caption = Msg(1163);  // the chip step left it to this one
     return RecusadoPeloChip(status, VerificaServico5("DPCHIP:", '1'), lbMensagem, advice);
   });
@@ -162,7 +161,7 @@ class Desfecho {
   const TProcedureEnviaTrnAdviceOffLine& advice_;
   const int resultado_ = Resultado();  // of the host, before the card has its say
   const bool aprovada_ = resultado_ == 0;
-  const bool chip_ = LeCampo(KALVOR_PROCESSA_CARTAO) == "1" && LeCampo(kSemChipNoPinpadCB) != "7";
+  const bool chip_ = LeCampo(KALVOR_PROCESSA_CARTAO) == "1" && LeCampo(KALVOR_MODO_SENHA_PINPAD_CB) != "7";
   const bool libEmv_ = LeCampo(KALVOR_REMOVE_CARTAO) == "1";
   const long long rede_ = NumeroDe(KALVOR_REDE_DESTINO);
   std::string texto_ = RetornaMensagemTrivoDefault();

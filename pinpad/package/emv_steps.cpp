@@ -7,12 +7,10 @@
 
 namespace pinpad {
 
-constexpr unsigned kServicoR = 20027;
 constexpr auto kVisa = "0125", kBancoDoPinpadCB = "0805";
 
 PPHandle* PinpadDoCartao() {
-  constexpr unsigned kNoSegundo = 10401;
-  return LeCampo(kNoSegundo) == "1" && state.hPinCB ? state.hPinCB : state.hPinEmv;
+  return LeCampo(KALVOR_SENHA_NO_PINPAD_CB) == "1" && state.hPinCB ? state.hPinCB : state.hPinEmv;
 }
 
 std::string ComRetirada(const std::string& texto) {
@@ -70,10 +68,10 @@ class PrimeiroPasso {
   }
   static std::string ServicoRSaque() {
     constexpr std::size_t kMaximo = 16384;
-    auto registro = ProcuraServico(false, kServicoR, 'R', "20", kMaximo);
+    auto registro = ProcuraServico(false, KALVOR_SERVICO_R, 'R', "20", kMaximo);
     auto codigo = Trecho(LeCampo(KALVOR_CODIGO_PROCESSAMENTO), 1, 3);
     if (!registro.empty() || codigo.size() < 3 || codigo == "000") return registro;
-    return ProcuraServico(true, kServicoR, 'R', "21" + codigo, kMaximo);
+    return ProcuraServico(true, KALVOR_SERVICO_R, 'R', "21" + codigo, kMaximo);
   }
 
   int Inicia() {
@@ -142,9 +140,9 @@ static int ObtemDadosEMV(PPHandle* h) {
 static int Finaliza(int* scripts = nullptr) {
   if (LeCampo(KALVOR_PROCESSA_CARTAO) == "0") return 0;
   auto* h = PinpadDoCartao();
-  auto r03 = ProcuraServico(false, kServicoR, 'R', "03", 1024);
-  if (r03.empty()) r03 = ProcuraServico(true, kServicoR, 'R', "11", 1024);
-  auto r04 = ProcuraServico(false, kServicoR, 'R', "04", 256), resposta = LeCampo(KALVOR_SERVICO_V);
+  auto r03 = ProcuraServico(false, KALVOR_SERVICO_R, 'R', "03", 1024);
+  if (r03.empty()) r03 = ProcuraServico(true, KALVOR_SERVICO_R, 'R', "11", 1024);
+  auto r04 = ProcuraServico(false, KALVOR_SERVICO_R, 'R', "04", 256), resposta = LeCampo(KALVOR_SERVICO_V);
   PPBuffer<1024> dados;
   int status = quelvo.PPFinalizaProcessoEx(h, resposta.c_str(), Input(r03), Input(r04), &dados, scripts);
   if (dados.size > 0) GravaSegredo(KALVOR_DADOS_ADICIONAIS_RESPOSTA, Text(dados));
@@ -155,7 +153,7 @@ static int Finaliza(int* scripts = nullptr) {
 static int FinalizaVisa(ui::Label& lbMensagem) {
   if (LeCampo(KALVOR_PROCESSA_CARTAO) == "0") return 0;
   auto* h = state.hPinEmv;
-  auto r11 = ProcuraServico(true, kServicoR, 'R', "11", 1024);
+  auto r11 = ProcuraServico(true, KALVOR_SERVICO_R, 'R', "11", 1024);
   if (r11.empty()) {
     auto texto = Resultado() == 0 ? "" : Trim(LeCampo(KALVOR_SERVICO_D));
     MostraAteRetirar(h, lbMensagem, texto.empty() ? Msg(1060) : texto, Msg(1092));

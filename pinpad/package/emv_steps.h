@@ -10,9 +10,6 @@ namespace pinpad {
 
 PPHandle* PinpadDoCartao();  // the one in which the card is: banking screens may use the second
 
-// "7": the card refused the first step on the second pinpad, whose bank takes the PIN and decides without the chip.
-inline constexpr unsigned kSemChipNoPinpadCB = 10403;
-
 // "TEXTO - Retire o Cartao" while a chip card is in the reader
 std::string ComRetirada(const std::string& texto);
 // The operator reads the text until the customer has taken the card out, who reads `noPinpad` meanwhile.

@@ -64,7 +64,7 @@ class TFrmMagDig_Mnu : public TFrmMod {
     Escolhe(kPinpad);
   }
   void spOpcao5Click() {
-    Grava(10344, "1");
+    Grava(KALVOR_GIFT_ELETRONICO, "1");
     Escolhe(kDigitada);
   }
 };
@@ -85,7 +85,7 @@ Entrada VerificaModoEntradaCartao(const std::string& titulo, bool pinpadDisponiv
     return EhCartaoDigitado() ? kDigitada : kPinpad;
   }
   bool somenteDigitada = LeCampo(KALVOR_PERMITE_CARTAO_MAGNETICO) == "1";
-  bool pergunta = mostraMenu && Trecho(LeCampo(kPermiteDigitar), 1, 1) == "1";
+  bool pergunta = mostraMenu && Trecho(LeCampo(KALVOR_PERMITE_DIGITAR), 1, 1) == "1";
   if (pinpadDisponivel && !somenteDigitada) return pergunta ? EscolheEntrada(titulo, true) : kPinpadSemMenu;
   if (pergunta) {
     bool escolha = !somenteDigitada && VerificaOpcoesHabilitadas(pinpadDisponivel).codigoDeBarras;

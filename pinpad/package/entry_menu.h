@@ -23,6 +23,4 @@ enum Entrada {
 Entrada VerificaModoEntradaCartao(const std::string& titulo, bool pinpadDisponivel, bool mostraMenu);
 Entrada EscolheEntrada(const std::string& titulo, bool pinpadDisponivel);  // always asks
 
-inline constexpr unsigned kPermiteDigitar = 10145;  // "1": cards of this terminal may be typed
-
 }  // namespace pinpad

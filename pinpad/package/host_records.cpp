@@ -2,19 +2,17 @@
 
 namespace pinpad {
 
-constexpr unsigned kServicoR = 20027, kServico6 = 20006;
-
 std::string ServicoRCartao() {
   constexpr std::size_t kMaximo = 1024;
-  auto registro = ProcuraServico(false, kServicoR, 'R', "02", kMaximo);
+  auto registro = ProcuraServico(false, KALVOR_SERVICO_R, 'R', "02", kMaximo);
   for (auto prefixo : {"10", "21000"})
-    if (registro.empty()) registro = ProcuraServico(true, kServicoR, 'R', prefixo, kMaximo);
+    if (registro.empty()) registro = ProcuraServico(true, KALVOR_SERVICO_R, 'R', prefixo, kMaximo);
   return registro;
 }
 std::string ProcuraServicoR01_R12() {
   constexpr std::size_t kMaximo = 1024;
-  auto registro = ProcuraServicoEx(kServicoR, 'R', "12", kMaximo);
-  return registro.empty() ? ProcuraServico(false, kServicoR, 'R', "01", kMaximo) : registro;
+  auto registro = ProcuraServicoEx(KALVOR_SERVICO_R, 'R', "12", kMaximo);
+  return registro.empty() ? ProcuraServico(false, KALVOR_SERVICO_R, 'R', "01", kMaximo) : registro;
 }
 
 std::string ProcuraServicoA(const std::string& prefixo, std::size_t maximo) {
@@ -36,7 +34,7 @@ ChaveTrilhas ObtemServico6_Q023() {
   if (!chave.q023.empty())
     chave.q023.erase(0, 3);
   else
-    chave.servico6 = LeSegredo(kServico6, 64);
+    chave.servico6 = LeSegredo(KALVOR_SERVICO_6, 64);
   return chave;
 }
 

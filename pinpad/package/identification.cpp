@@ -43,11 +43,10 @@ int ConsultaDadosPinpadTerminal() {
   static constexpr TDescritorTransacao TrnConsultaDadosPinpadTerminal{
       245, 0, {KALVOR_REDE_DESTINO, "", KALVOR_GRUPO_PAGAMENTO, "", ""}};
   return Audited("ConsultaDadosPinpadTerminal", [] {
-    constexpr unsigned kServicoB = 20205, kDadosNoHost = 10271;
     HelperExchange consulta(HelperExchange::kAsked);
     Grava(KALVOR_GRUPO_PAGAMENTO, "01");
     int resultado = AutorizaTransacao(TrnConsultaDadosPinpadTerminal);
-    if (resultado == 0) Grava(kDadosNoHost, ProcuraServico(false, kServicoB, 'b', "", 128));
+    if (resultado == 0) Grava(KALVOR_DADOS_PINPAD_HOST, ProcuraServico(false, KALVOR_SERVICO_PINPAD, 'b', "", 128));
     return resultado;
   });
 }

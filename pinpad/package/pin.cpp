@@ -47,7 +47,7 @@ static void GravaSenha(const PPOutput& bloco, const PPOutput& ksn) {
 
 static bool SenhaDoChip(PPHandle* h) {
   if (!state.JaColetouSenha) return false;
-  if (LeCampo(kSemChipNoPinpadCB) == "7" && state.hPinCB) h = state.hPinCB;
+  if (LeCampo(KALVOR_MODO_SENHA_PINPAD_CB) == "7" && state.hPinCB) h = state.hPinCB;
   PPBuffer<25> bloco;
   PPBuffer<20> ksn;
   if (quelvo.PPObtemSenha(h, &bloco, &ksn, nullptr) != kDone) return false;
@@ -67,9 +67,8 @@ static int Coleta(const Senha& s) {
   }
   if (SenhaDoChip(s.pinpad)) return 0;
 
-  constexpr unsigned kCartaoPrivado = 10348;
   bool privado = LeCampo(KALVOR_TIPO_OPERACAO_CARTAO) == "22";
-  auto cartao = privado ? LeSegredo(kCartaoPrivado, MAX_TAM_CARTAO) : CartaoDaDigitacao(MAX_TAM_CARTAO);
+  auto cartao = privado ? LeSegredo(KALVOR_CARTAO_IDENTIFICACAO, MAX_TAM_CARTAO) : CartaoDaDigitacao(MAX_TAM_CARTAO);
   if (cartao.empty() && EhCartaoDigitado()) throw FieldError(KALVOR_CARTAO, -100, false);  // any PIN would be wrong
   auto valor = SomaValores(true), parametros = LeCampo(KALVOR_PARAMETROS_SENHA);
   PPBuffer<25> bloco;
@@ -89,11 +88,10 @@ int LerSenha(const std::string& titulo, const std::string& aviso, const std::str
     Senha senha{PinpadDoCartao(), titulo, aviso, pergunta, modo};
     if (!DigitaMotorista()) return Coleta(senha);
 
-    constexpr unsigned kBlocoDoMotorista = 10283;
     KeepFields doVeiculo{KALVOR_PERGUNTAS_PINPAD};
     Grava(KALVOR_PERGUNTAS_PINPAD, "");
     int resultado = ComCartaoDoMotorista([&] { return Coleta(senha); });
-    GravaSegredo(kBlocoDoMotorista, LeSegredo(KALVOR_PERGUNTAS_PINPAD, 32));
+    GravaSegredo(KALVOR_BLOCO_SENHA_MOTORISTA, LeSegredo(KALVOR_PERGUNTAS_PINPAD, 32));
     return resultado;
   });
 }
@@ -129,7 +127,7 @@ int LerSenhaCB(const std::string& titulo, const std::string& aviso) {
     if (bloco.size > 0)
       FormataDadosPinpadCB(true);
     else
-      Grava({{10242, ""}, {10244, ""}, {KALVOR_SENHA_CB, ""}});
+      Grava({{KALVOR_CHECKSUM_CB, ""}, {KALVOR_FABRICANTE_PINPAD_CB, ""}, {KALVOR_SENHA_CB, ""}});
     return 0;
   });
 }

@@ -20,10 +20,9 @@ namespace pinpad {
 
 // ---- what the host has newer: for each network its applications, its public keys, its revoked certificates
 
-constexpr unsigned kTipo = 10256, kPorPedido = 10257, kPrimeiro = 10173, kTabelasMudam = 10350;
-
-static constexpr TDescritorTransacao TrnObtemTabelaEmv{
-    0, 0, {{KALVOR_REDE_DESTINO, JUNTO}, kTipo, kPrimeiro, kPorPedido, {10318, "MAID:"}, {10378, "CTLS:"}}};
+static constexpr TDescritorTransacao TrnObtemTabelaEmv{0, 0,
+    {{KALVOR_REDE_DESTINO, JUNTO}, KALVOR_TABELA_EMV_TIPO, KALVOR_TABELA_EMV_INDICE, KALVOR_TABELA_EMV_QTD,
+        {KALVOR_SUPORTA_MULTIPLOS_AIDS, "MAID:"}, {KALVOR_SUPORTA_CONTACTLESS, "CTLS:"}}};
 
 namespace {
 class Carga {
@@ -59,7 +58,7 @@ class Carga {
     return status == kDone;
   }
   void Anuncia() {
-    Grava({{kTabelasMudam, "1"}, {KALVOR_MENU_OUTROS, "1"}});
+    Grava({{KALVOR_EXIBE_PROCESSANDO, "1"}, {KALVOR_MENU_OUTROS, "1"}});
     VerificaSuporteMAID_CTLS();
     auto texto = CentralizaMensagem(Msg(1878), 16) + "\r" + CentralizaMensagem(Msg(1879), 16);
     quelvo.PPMostraMensagemPinPad(h_, texto.c_str());
@@ -79,7 +78,7 @@ class Carga {
       int resultado = Pede(tipo, rede, primeiro);
       if (resultado == 255) return kFalhou;  // no answer
       if (!std::exchange(conferiu_, true) && Mudaram()) return kMudaram;
-      auto registros = resultado <= 1 ? ProcuraServico(true, 20027, 'R', "05", 8192) : "";
+      auto registros = resultado <= 1 ? ProcuraServico(true, KALVOR_SERVICO_R, 'R', "05", 8192) : "";
       if (registros.empty()) return primeiro == 1 ? kCarregou : kFalhou;  // the network has none of this kind
       form_.Pede(Msg(1880) + "\n" + Msg(1881) + "\n" + Formata(Msg(1882), {rede, primeiro, tipo}));
       int mais = quelvo.PPAtualizaTabela(h_, Input(registros), tipo, rede);
@@ -89,8 +88,8 @@ class Carga {
     return kFalhou;
   }
   int Pede(int tipo, int rede, int primeiro) {
-    Grava({{KALVOR_REDE_DESTINO, std::string{char(rede), char(rede >> 8)}}, {kTipo, char(tipo + 1)},
-        {kPrimeiro, char(primeiro)}, {kPorPedido, char(porPedido_)}});
+    Grava({{KALVOR_REDE_DESTINO, std::string{char(rede), char(rede >> 8)}}, {KALVOR_TABELA_EMV_TIPO, char(tipo + 1)},
+        {KALVOR_TABELA_EMV_INDICE, char(primeiro)}, {KALVOR_TABELA_EMV_QTD, char(porPedido_)}});
     return AutorizaTransacao(TrnObtemTabelaEmv, &form_.lbMensagem);
   }
   // The first answer also brings the versions that count now.
@@ -138,8 +137,8 @@ void VerificaSuporteMAID_CTLS() {
     unsigned campo;
   };
   constexpr Capacidade capacidades[] = {
-      {"SuporteAMultiplosAids", "DeveRealizarAberTermPrefMAID", 9999, 10318},
-      {"SuporteAContactLess", "DeveRealizarAberTermPrefCTLS", 9997, 10378},
+      {"SuporteAMultiplosAids", "DeveRealizarAberTermPrefMAID", 9999, KALVOR_SUPORTA_MULTIPLOS_AIDS},
+      {"SuporteAContactLess", "DeveRealizarAberTermPrefCTLS", 9997, KALVOR_SUPORTA_CONTACTLESS},
   };
   IniFile ini("Cliente.ini");
   bool alguma = false;

@@ -158,13 +158,12 @@ int ObtemTrilha(const ProgramaPrivado& programa, PPHandle* h, Secret& cartao) {
 }
 
 void CalculaPanParaSenha() {
-  constexpr unsigned kCartaoDaSenha = 10348;
   constexpr std::size_t kDigitos = 12;
   Secret digitos = funcoes_string::StrSoNumero(LeSegredo(KALVOR_CARTAO, 40)),
          pan("0000");  // no issuer's cards begin so
   pan.reserve(16);
   pan.append(digitos, 0, kDigitos).resize(16, '0');
-  GravaSegredo(kCartaoDaSenha, pan);
+  GravaSegredo(KALVOR_CARTAO_IDENTIFICACAO, pan);
 }
 
 }  // namespace pinpad

@@ -16,7 +16,6 @@ static int MensagemRecusa(int codigo) {
 }
 
 int ValidaCartaoProprietario(const std::string& nomeDll) {
-  constexpr unsigned kDadosDoPDV = 1217, kDadosDevolvidos = 1218, kResultado = 1219;
   SharedLibrary library(nomeDll);
   if (!Carregada(library, nomeDll, 1862)) {
     GravaAudit(0, "InicializaDLLCartaoProprietario - Falha na Carga da Dll: " + nomeDll);
@@ -38,7 +37,7 @@ int ValidaCartaoProprietario(const std::string& nomeDll) {
   };
   auto lida = LeSegredo(KALVOR_DADOS_LEITORA_1);
   preenche(trilha, Trimmed(lida, " "));
-  preenche(dados, LeSegredo(kDadosDoPDV));
+  preenche(dados, LeSegredo(DORSEL_DADOS_CARTAO_PROPRIETARIO));
 
   auto codigo = [&](const char* passo) {
     std::string texto = resposta.area;
@@ -55,8 +54,8 @@ int ValidaCartaoProprietario(const std::string& nomeDll) {
     Grava({{DORSEL_STATUS_TRANSACAO, r}, {DORSEL_MENSAGEM_OPERADOR, Msg(MensagemRecusa(r))}});
     return r;
   }
-  GravaSegredo(kResultado, {resultado.area, kGusdrelResultado});
-  GravaSegredo(kDadosDevolvidos, {dados.area, kGusdrelDados});
+  GravaSegredo(DORSEL_RESULTADO_CARTAO_PROPRIETARIO, {resultado.area, kGusdrelResultado});
+  GravaSegredo(DORSEL_RETORNO_CARTAO_PROPRIETARIO, {dados.area, kGusdrelDados});
   Grava({{DORSEL_STATUS_TRANSACAO, "00"}, {DORSEL_MENSAGEM_OPERADOR, Msg(1244)}});
   return 0;
 }

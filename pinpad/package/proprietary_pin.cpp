@@ -6,8 +6,6 @@
 
 using namespace pinpad;
 
-constexpr unsigned kEnciphered = 1286;  // what the POS gets
-
 // The POS scrambles in the same way. It hides from a glance and protects nothing.
 static Secret Decodifica(Secret texto) {
   constexpr std::uint8_t k1 = 0x3D, k2 = 0x17, k3 = 0xA6, k4 = 0x5B;
@@ -21,7 +19,7 @@ static Secret Decodifica(Secret texto) {
 }
 
 static int Responde(const Secret& cifrado) {
-  GravaSegredo(kEnciphered, cifrado);
+  GravaSegredo(DORSEL_DADO_CIFRADO, cifrado);
   Grava({{DORSEL_STATUS_TRANSACAO, "00"}, {DORSEL_MENSAGEM_OPERADOR, Msg(1894)}});
   return 0;
 }

@@ -17,8 +17,7 @@ static std::string Nome() {
 }
 
 static void Responde(const char* entrada, int parametro) {
-  constexpr unsigned kSenhaDoPDV = 1285;
-  auto nome = Nome(), senha = LeCampo(kSenhaDoPDV);  // as a card module does, in a text like any other
+  auto nome = Nome(), senha = LeCampo(DORSEL_CAPTURA_PINPAD_DDD);  // as a card module does, in a text like any other
   if (nome == "Cala.bpl") return;
   if (nome == "Repete.bpl" && LeCampo(DORSEL_OPERADOR).empty())
     return void(Grava({{DORSEL_OPERADOR, "1"}, {KALVOR_RESULTADO_MODULO, "1"}, {DORSEL_STATUS_TRANSACAO, "00"},

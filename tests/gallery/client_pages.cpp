@@ -52,7 +52,7 @@ static std::function<void()> Janela(int funcao) {  // of a request
     AbreLoja();
     world = {};
     requisicao = {.FuncaoAtual = funcao};
-    Grava(10205, "1");
+    Grava(KALVOR_PINPAD_DISPONIVEL, "1");
     client::Janela<F>().ShowModal();
   };
 }
