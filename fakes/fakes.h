@@ -29,10 +29,11 @@ struct World {
   // What was asked of pinpad, host and POS, in order: "LerSenha", "host 56", "undo", "answer 0 APROVADA"
   std::vector<std::string> steps;
   std::vector<std::string> messages;  // what the host got: "56:0125|1000|", with "|" for a zero byte
+  std::vector<bool> journalled;       // for each of them: would it be undone when its reply is lost?
   std::vector<std::string> shown;     // texts for the customer on the pinpad
   std::vector<std::string> audit;     // lines of the audit trail
-  bool answered = false;
-  bool part = false;  // another module carries out a part of the request
+  bool answered = false;              // the secret fields are wiped then
+  bool part = false;                  // another module carries out a part of the request
 
   bool Did(const std::string& step) const;
 };

@@ -3,6 +3,7 @@
 #include <stdexcept>
 
 #include "common/fields.h"
+#include "hostlink/definitions.h"
 #include "hostlink/settings.h"
 
 namespace hostlink {
@@ -114,6 +115,12 @@ std::string BuildBody(const TDescritorTransacao& message, const FieldStore& fiel
     row = behind - 1;
   }
   return body.End();
+}
+
+Kind KindOf(const TDescritorTransacao& message, const FieldStore& fields) {
+  auto advice = fields.Text(KALVOR_ADVICE_OFFLINE);
+  if (advice == "1") return Kind::Advice;
+  return message.flag != 0 || advice == "0" || AlwaysJournalled(message.code) ? Kind::Hold : Kind::Complete;
 }
 
 std::string Trailer(const FieldStore& fields) {

@@ -3,6 +3,7 @@
 
 #include <string>
 
+#include "hostlink/codec.h"
 #include "hostlink/field_store.h"
 #include "hostlink/kalvor.h"
 
@@ -11,5 +12,7 @@ namespace hostlink {
 // Throws std::out_of_range for a field that is not defined, std::length_error for a body that no frame takes.
 std::string BuildBody(const TDescritorTransacao& message, const FieldStore& fields);
 std::string Trailer(const FieldStore& fields);  // the versions of the client and of the running module
+
+Kind KindOf(const TDescritorTransacao& message, const FieldStore& fields);  // Hold: it is journalled
 
 }  // namespace hostlink

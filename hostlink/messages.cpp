@@ -44,17 +44,12 @@ Header NextHeader(Kind kind, int code) {
   auto store = fields.Text(DORSEL_CODIGO_EMPRESA);
   return {kind, std::uint16_t(code), number, store.size() == 8 ? store : settings.company, settings.terminal};
 }
-static Kind KindOf(const TDescritorTransacao& message) {
-  auto advice = fields.Text(KALVOR_ADVICE_OFFLINE);
-  if (advice == "1") return Kind::Advice;
-  return message.flag != 0 || advice == "0" || AlwaysJournalled(message.code) ? Kind::Hold : Kind::Complete;
-}
 
 // ---- sending
 
 static int Send(const TDescritorTransacao& message) {
   auto body = BuildBody(message, fields);
-  auto kind = KindOf(message);
+  auto kind = KindOf(message, fields);
   int kept = kind == Kind::Hold ? settlement.KeepEarlier() : 0;  // with the last reply, which goes now
   receipts.NewMessage();
   fields.Write(DORSEL_CODIGO_TRANSACAO, 0, std::to_string(message.code));

@@ -137,3 +137,22 @@ TEST(Script, ChangesTheAnswersItNames) {
            "21 product 01 0001 CREDITO @140=1", "56 record I \\xZZ"})
     EXPECT_THROW(Script{wrong}, std::runtime_error) << wrong;
 }
+
+TEST(Script, ChoosesAMessageByItsValues) {
+  Script script("240/43 refuse 25\n242/15|3:2 refuse 26\n*/0125/TRN\\x3A6 refuse 27\n240:5 refuse 28");
+  struct {
+    unsigned code;
+    std::string body, refusal;
+  } messages[] = {
+      {240, "0125|43|", "25"}, {240, "43|", "25"}, {240, "0125|143|430|", ""},  // only whole values
+      {241, "0125|43|", ""}, {242, "3|15|", ""}, {242, "15|3|", ""}, {242, "15|0|3|", ""},
+      {242, "0805|15|3|", "26"},  // the second of its kind
+      {240, "TRN:6|", ""}, {56, "0125|1000|TRN:6|", "27"},
+      {240, "0125|", "28"},  // a line without a value counts them all
+  };
+  for (auto& [code, body, refusal] : messages) {
+    auto sent = body;
+    std::ranges::replace(sent, '|', '\0');
+    EXPECT_EQ(script.Next(code, sent).refuse.value_or(""), refusal) << code << ' ' << body;
+  }
+}

@@ -1,5 +1,6 @@
 #include "hostlink/test_host/script.h"
 
+#include <algorithm>
 #include <charconv>
 #include <climits>
 #include <sstream>
@@ -12,10 +13,15 @@ namespace hostlink {
 
 const char kScriptHelp[] = R"(A script has lines of this form:
 
-  MESSAGE[:TURN] ACTION ...     # and what stands behind " #" is a comment
+  MESSAGE[/VALUE][:TURN] ACTION ...     # and what stands behind " #" is a comment
 
 MESSAGE is a message code, or * for any. TURN counts the messages with this code from 1: 2, 2-4, or 3- for all from
 the third on; without it the line holds for each. All lines that fit a message hold together.
+
+With VALUE the line is only for messages of which one whole value is that, and TURN counts only those:
+  240/43 refuse 25         any of the values, as the log shows them between "|"
+  242/15|3:2 close         two values side by side; the second such message
+  240/0125/TRN\x3A6 lost   both, wherever they stand. Write \x3A for ":", \x2F for "/" and \x20 for a blank
 
 What the host says
   refuse RESULT [TEXT]     nothing is held, the operator reads TEXT:   56 refuse 51 SALDO INSUFICIENTE
@@ -154,9 +160,16 @@ Script::Line Script::Parsed(const std::string& text) {
   auto action = Actions().find(name);
   if (action == Actions().end()) throw std::runtime_error("no action: " + name);
 
-  Line line{-1, 1, INT_MAX, {}};
+  Line line{-1, 1, INT_MAX, {}, {}};
   auto colon = message.find(':');
-  if (auto code = message.substr(0, colon); code != "*") line.code = NumberIn(code);
+  std::istringstream choice(message.substr(0, colon));
+  std::string word;
+  std::getline(choice, word, '/');
+  if (word != "*") line.code = NumberIn(word);
+  while (std::getline(choice, word, '/')) {
+    std::ranges::replace(word, '|', '\0');
+    line.values.push_back('\0' + Unescaped(word) + '\0');
+  }
   if (colon != message.npos) {
     auto turns = message.substr(colon + 1);
     auto dash = turns.find('-');
@@ -192,11 +205,15 @@ Script::Script(const std::string& text) {
   }
 }
 
-Plan Script::Next(unsigned code) {
+Plan Script::Next(unsigned code, const std::string& body) {
   Plan plan;
-  int turn = ++turns_[code];
-  for (auto& line : lines_)
-    if ((line.code < 0 || unsigned(line.code) == code) && turn >= line.from && turn <= line.to) line.apply(plan);
+  ++turns_[code];
+  auto isInBody = [all = '\0' + body](const std::string& value) { return all.find(value) != all.npos; };
+  for (auto& line : lines_) {
+    if ((line.code >= 0 && unsigned(line.code) != code) || !std::ranges::all_of(line.values, isInBody)) continue;
+    int turn = line.values.empty() ? turns_[code] : ++line.turn;
+    if (turn >= line.from && turn <= line.to) line.apply(plan);
+  }
   return plan;
 }
 

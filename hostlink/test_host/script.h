@@ -40,12 +40,14 @@ class Script {
  public:
   Script() = default;
   explicit Script(const std::string& text);  // throws std::runtime_error with the line that is not understood
-  Plan Next(unsigned code);                  // for the next message with this code
+  Plan Next(unsigned code, const std::string& body = "");  // for the message that has come
 
  private:
   struct Line {
-    int code, from, to;  // code -1: any; turns from 1
+    int code, from, to;               // code -1: any; turns from 1
+    std::vector<std::string> values;  // that the body must hold, each between its zero bytes
     std::function<void(Plan&)> apply;
+    int turn = 0;  // of a line with values: how many messages had them
   };
   static Line Parsed(const std::string& text);
   std::vector<Line> lines_;

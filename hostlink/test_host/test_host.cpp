@@ -118,7 +118,7 @@ bool TestHost::Step(Caller& caller) {
       return false;
     }
     const std::lock_guard guard(lock_);
-    caller.plan = script_.Next(caller.request->header.code);
+    caller.plan = script_.Next(caller.request->header.code, caller.request->body);
     if (!caller.plan.lost) caller.due = In(caller.plan.slow);
   }
   if (!caller.request) return caller.socket >= 0;
