@@ -123,7 +123,7 @@ static unsigned CampoDoPos(const TPergunta& p) {  // 0: none
 }
 static std::string DoPos(unsigned campo, unsigned linha) {
   auto valor = Trim(LeCampo(campo, linha));
-  if (campo != DORSEL_PRODUTO_CODIGO && campo != DORSEL_CODIGO_SEGMENTO) return RemoveFormato(valor);
+  if (campo != DORSEL_PRODUTO_CODIGO && campo != DORSEL_CODIGO_SEGMENTO) valor = RemoveFormato(valor);
   std::erase_if(valor, [](char c) { return std::string_view(kSeparadores).find(c) != std::string_view::npos; });
   return valor;
 }

@@ -70,6 +70,13 @@ TEST_F(HostQuestions, AListIsAnsweredForEveryProductOfThePos) {
   EXPECT_EQ(LeCampo(DORSEL_MENSAGEM_OPERADOR), Formata(Msg(1312), {1, 2}));
 }
 
+TEST_F(HostQuestions, ATextOfThePosCannotEndTheList) {
+  Grava({{KALVOR_SERVICO_5, "LPERG:2105,Produto,3,1,40#1027,Quantidade,3,1,4"}, {DORSEL_QTD_PRODUTOS, 1},
+      {DORSEL_PRODUTO_DESCRICAO, "OLEO 5W-30 #2;1.5L"}, {DORSEL_PRODUTO_DESCONTO, 3}});
+  EXPECT_EQ(RealizaPerguntasCamposLPergEx("T"), 0);
+  EXPECT_EQ(LeCampo(KALVOR_RESPOSTA_PERGUNTAS_EX), "LPERG:2105,OLEO 5W30 215L#1027,3;");
+}
+
 TEST_F(HostQuestions, WhatEndsWithoutAnswersIsARefusal) {
   struct {
     const char *list, *status, *text;

@@ -16,18 +16,27 @@ void DecodificaTrivoS(std::string& texto) {
   }
 }
 
-void GravaArqIniCodificado(
-    const std::string& arquivo, const std::string& secao, const std::string& chave, const std::string& valor) {
+void GravaArqIniCodificado(IniFile& ini, const std::string& secao, const std::string& chave, const std::string& valor) {
   auto texto = valor;
   CodificaTrivoS(texto);
-  IniFile(arquivo).Set(secao, chave, ConvBinarioZonado(texto));
+  ini.Set(secao, chave, ConvBinarioZonado(texto));
 }
 std::string LeArqIniCodificado(
-    const std::string& arquivo, const std::string& secao, const std::string& chave, const std::string& senao) {
-  auto texto = IniFile(arquivo).Text(secao, chave, senao);
+    const IniFile& ini, const std::string& secao, const std::string& chave, const std::string& senao) {
+  auto texto = ini.Text(secao, chave, senao);
   auto bytes = FromHex(texto);
   if (texto == senao || !bytes) return senao;
   texto = *bytes;
   DecodificaTrivoS(texto);
   return texto;
+}
+
+void GravaArqIniCodificado(
+    const std::string& arquivo, const std::string& secao, const std::string& chave, const std::string& valor) {
+  IniFile ini(arquivo);
+  GravaArqIniCodificado(ini, secao, chave, valor);
+}
+std::string LeArqIniCodificado(
+    const std::string& arquivo, const std::string& secao, const std::string& chave, const std::string& senao) {
+  return LeArqIniCodificado(IniFile(arquivo), secao, chave, senao);
 }

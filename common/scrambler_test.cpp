@@ -27,3 +27,13 @@ TEST_F(Scrambler, SettingsThatAreNotScrambledGiveTheDefault) {
       {"senha", "1234"}, {"vazia", ""}, {"clara", "senao"}, {"impar", "senao"}, {"ausente", "senao"}};
   for (auto [key, value] : cases) EXPECT_EQ(LeArqIniCodificado("A.ini", "S", key, "senao"), value) << key;
 }
+
+TEST_F(Scrambler, ATableIsSavedOnce) {
+  IniFile table("A.ini"), nowhere("ausente/A.ini");
+  for (auto* key : {"1", "2"}) GravaArqIniCodificado(table, "S", key, std::string("produto ") + key);
+  EXPECT_EQ(FindFile("A.ini"), "");
+  table.Save();
+  EXPECT_EQ(LeArqIniCodificado("A.ini", "S", "2", ""), "produto 2");
+  GravaArqIniCodificado(nowhere, "S", "1", "produto");
+  EXPECT_THROW(nowhere.Save(), std::system_error);
+}
