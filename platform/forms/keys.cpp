@@ -154,6 +154,10 @@ void Core::HandleClick(Form& form, const Input& in) {
   Control& c = *in.control;
   if (&c.Owner() != &form || !c.SetFocus()) return;  // a form below, or another control keeps the focus
   if (auto* button = dynamic_cast<Button*>(&c)) return Click(*button);
+  if (auto* edit = dynamic_cast<Edit*>(&c); edit && in.twice) {
+    MoveCaret(*edit, kSelectAll, false);
+    return edit->OnDblClick(*edit);
+  }
   if (in.place < 0) return;
   if (auto* edit = dynamic_cast<Edit*>(&c)) {
     bool untouched = !edit->Mask().empty() && edit->Text().find_first_not_of(" /:-.") == std::string::npos;
