@@ -80,10 +80,12 @@ TEST_F(Sale, TheNetworkMayBeKnown) {
 
 // Without its check digits being right no document stands for a card. Whoever gives it up has the buttons again.
 TEST_F(Sale, ACustomerMayPayByDocument) {
+  std::string cartao;  // as the module gets it
+  world.otherModule = [&] { cartao = LeCampo(KALVOR_CARTAO); };
   op.Clicks("Débito"_w).Types("12345678900\r\r").Sees("CPF").Clicks("Retorna");
   op.Clicks("Crédito"_w).Types("12345678909\r\r");
   EXPECT_EQ(Vende({{1042, "42"}, {1290, "1"}}), "FazConsultaBinsRedeDestino without a card; 42/1/0");
-  EXPECT_EQ(LeCampo(KALVOR_CARTAO) + ";" + LeCampo(KALVOR_TIPO_OPERACAO_CARTAO), "12345678909;2");
+  EXPECT_EQ(cartao + ";" + LeCampo(KALVOR_TIPO_OPERACAO_CARTAO), "12345678909;2");
 
   op.Clicks("Confirma");
   EXPECT_EQ(Vende({{1011, "42"}, {1290, "1"}, {1007, "12345678909"}, {1103, kSoCredito}}),
@@ -110,10 +112,12 @@ TEST_F(Sale, FuelCardsOfOneNetworkMayBeScanned) {
   Configura("ClienteTrn.ini", "RedesEspeciais", {{"Posto", "1"}});
   const std::string consulta = "FazConsultaBinsRedeDestino without a card";
 
+  std::string cartao;
+  world.otherModule = [&] { cartao = LeCampo(KALVOR_CARTAO); };
   leitor = 13;
   op.Clicks("Posto");
   EXPECT_EQ(Vende({{1274, "1"}, {KALVOR_DOCUMENTO_PORTADOR, "7891234567895"}}), consulta + "; 0017/1/0");
-  EXPECT_EQ(LeCampo(KALVOR_CARTAO), "7891234567895");
+  EXPECT_EQ(cartao, "7891234567895");
 
   // The host controls what is sold: it is asked again, with the products.
   op.Clicks("Posto");

@@ -114,6 +114,7 @@ TEST_F(SaleEntryTest, ACustomersDocumentGetsTheFirstDigitsOfHisCard) {
       {DORSEL_DOCUMENTO_CLIENTE, 1}, {DORSEL_REDE_DESTINO, "0174"}};
   for (auto* cartao : {"12345611111111111", "11111111111"}) {
     Pede(campos);
+    world.part = true;  // an answer would wipe the card
     op.Clicks("&9");
     ExecutaVenda(0);
     EXPECT_EQ(LeCampo(KALVOR_CARTAO), cartao);

@@ -63,6 +63,7 @@ TEST_F(RoadTest, WithoutItsEncipheredPrefixesTheCardIsNotCharged) {
 TEST_F(RoadTest, OneNetworkWantsTheCardRewrittenForThePin) {
   Pede({{KALVOR_REDE_DESTINO, "0017"}, {KALVOR_SERVICO_5, "CRYPTOBIN:ABC"}, {KALVOR_CARTAO, "1234567890123456"}});
   world.results["VerificaObtemDadosCartao"] = 1;
+  world.part = true;             // an answer would wipe the card
   for (int i = 0; i < 2; ++i) {  // a second try leaves it as it is
     FrmVis_Crd_SJuros(nullptr);
     EXPECT_EQ(LeCampo(KALVOR_CARTAO), "ABC12345678901234");
