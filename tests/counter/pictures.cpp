@@ -15,7 +15,8 @@ void Pictures::Begin() {
   std::filesystem::create_directories(folder);
   setenv("QT_QPA_PLATFORM", "offscreen", 1);
   setenv("XDG_RUNTIME_DIR", ProgramFolder().c_str(), 1);
-  auto& toolkit = *new SharedLibrary("CounterToolkit.so");  // stays to the end of the process
+  // From where it was built, since it finds its libraries from there. It stays to the end of the process.
+  auto& toolkit = *new SharedLibrary(std::filesystem::weakly_canonical("CounterToolkit.so").string());
   void (*open)() = toolkit.Entry("OpenToolkit");
   if (!open) EndDay("no toolkit for pictures; \"./test --pictures\" builds it. " + toolkit.error);
   open();

@@ -1,4 +1,5 @@
-// The screens of the gallery: every kind of control, and forms of real modules on a host and a pinpad that only play.
+// The screens of the gallery: every kind of control, the client's windows and the templates' forms, on a host and a
+// pinpad that only play. The screens of a module are drawn by the counter.
 #pragma once
 
 #include <functional>
@@ -13,5 +14,5 @@ struct Page {
   std::function<void(ui::Operator&)> play = {};  // what the operator does until the picture is taken
 };
 std::vector<Page> ControlPages();
-std::vector<Page> ModulePages();
+std::vector<Page> TemplatePages();
 std::vector<Page> ClientPages();

@@ -15,7 +15,7 @@ using namespace ui;
 
 static std::vector<Page> AllPages() {
   auto pages = ControlPages();
-  for (auto& more : {ClientPages(), ModulePages()}) pages.insert(pages.end(), more.begin(), more.end());
+  for (auto& more : {ClientPages(), TemplatePages()}) pages.insert(pages.end(), more.begin(), more.end());
   return pages;
 }
 

@@ -1,14 +1,7 @@
-// Screens of real modules. Each opens in a fresh request, with the fields that its host or POS would have given.
+// Screens of the templates. Each opens in a fresh request, with the fields that its host or POS would have given.
 #include "fakes/fakes.h"
-#include "modules/acquirers/marlo/marlo.h"
-#include "modules/acquirers/quenta/quenta.h"
-#include "modules/cheque/cheque/cheque.h"
-#include "modules/generic/generico.h"
-#include "modules/gift/gift/gift.h"
-#include "modules/loyalty/tevri/tevri.h"
-#include "modules/pharmacy/hervo/hervo.h"
-#include "modules/privatelabel/xerla/xerla.h"
 #include "modules/templates/prescription_form.h"
+#include "modules/templates/templates.h"
 #include "tests/gallery/gallery.h"
 
 namespace {
@@ -28,8 +21,6 @@ struct TFrmCompleto_Trn : modelo::TFrmTaxa_Trn<modelo::TFrmTrn_Mod<modelo::TFrmM
 constexpr auto kTudo = "CPRE:1;CPLANO:1;DOC:1;DADOSADIC:1;DATAEMB:1;VLENT:1;";
 }  // namespace
 
-using Campos = std::initializer_list<std::pair<unsigned, Valor>>;
-
 template <class Modulo>
 static std::function<void()> Tela(int (*tela)(ui::Form*), std::vector<std::pair<unsigned, Valor>> campos = {}) {
   return [=] {
@@ -40,38 +31,15 @@ static std::function<void()> Tela(int (*tela)(ui::Form*), std::vector<std::pair<
   };
 }
 
-std::vector<Page> ModulePages() {
-  using generico::TGenericoMain;
-  constexpr std::pair<unsigned, const char*> kValor{DORSEL_VALOR_TOTAL, "123,45"};
+std::vector<Page> TemplatePages() {
   return {
-      {"Credito a vista",
-          Tela<TGenericoMain>(generico::FrmVis_Crd_SJuros, {{KALVOR_SERVICO_5, "CMAT:1;DOC:1;"}, kValor})},
-      {"Credito parcelado", Tela<TGenericoMain>(generico::FrmEst_CrdPar, {{KALVOR_VALOR_ENTRADA_MINIMO, 1}, kValor})},
-      {"Credito com tudo",
-          Tela<TGenericoMain>(generico::FrmCpr_AdmCrdPar,
-              {{KALVOR_SERVICO_5,
-                   "CPRE:1;CPLANO:1;RMED:1;CRM:1;DOC:1;DADOSADIC:1;DATAEMB:1;CICLOS:1;CMAT:1;TPAG:1;VLENT:1;"},
-                  {KALVOR_MODO_COLETA, "001"}, {KALVOR_PERCENTUAL_TAXA_SERVICO, 1000}, kValor}),
-          [](auto& op) { op.Types("1000\r123\r12\r2\r"); }},
-      {"Menu de credito", Tela<TGenericoMain>(generico::FrmCred_Mnu, {{KALVOR_SERVICO_4, "1;31;12;82"}})},
-      {"Menu de debito", Tela<TGenericoMain>(generico::FrmDeb_Mnu, {{KALVOR_SERVICO_4, "11;22"}})},
-      {"Debito a vista", Tela<TGenericoMain>(generico::FrmVis_Deb,
-                             {{KALVOR_SERVICO_5, "TDEB:11;"}, {KALVOR_TRANSACOES_HABILITADAS_CARTAO, "2"}, kValor})},
-      {"Menu de cancelamento", Tela<quenta::TQuentaMain>(quenta::FrmCnc_Mnu)},
-      {"Cancelamento", Tela<quenta::TQuentaMain>(quenta::FrmCnc_Mnu),
-          [](auto& op) { op.Types("2").Types("15000\r1506"); }},
-      {"Debito pre-datado", Tela<marlo::TMarloMain>(marlo::FrmPrd_Deb, {{KALVOR_PERCENTUAL_TAXA_SERVICO, 1000}})},
-      {"Venda parcelada", Tela<xerla::TXerlaMain>(xerla::FrmEst_CrdPar, {{KALVOR_SERVICO_5, "RMED:1;"}})},
-      {"Receita", Tela<hervo::THervoMain>(hervo::FrmCapturaReceita_Mod, {{DORSEL_QTD_PRODUTOS, 3}})},
+      {"Cancelamento",
+          Tela<TFormulario>(modelo::CriaExecutaForm<modelo::TFrmCnc_Trn<modelo::TFrmTrn_Mod<modelo::TFrmMod>>>),
+          [](auto& op) { op.Types("15000\r1506"); }},
       {"Receita com data",
           Tela<TFormulario>([](ui::Form*) { return modelo::FrmCapturaReceitaEstatica_Mod().value_or(0); },
               {{KALVOR_SERVICO_5, "CRM:1;"}}),
           [](auto& op) { op.Types("05032024\r12345\rsp\r3\r7891234567895\rdipirona\r2\r1\r1250\rs\r\r789"); }},
-      {"Cheques", Tela<cheque::TChequeMain>(cheque::FrmMult_Chq, {{KALVOR_LISTA_PRODUTOS_COMBUSTIVEL, 5}}),
-          [](auto& op) { op.Types("850012\r1\r12000\r1506"); }},
-      {"Resgate de pontos", Tela<tevri::TTevriMain>(tevri::FrmResgatePonto_Crd)},
-      {"Recusa", Tela<tevri::TTevriMain>(tevri::FrmResgatePonto_Crd),
-          [](auto& op) { op.Types("123\r12345678900\r2\r\r"); }},
       {"Venda com tudo",
           Tela<TFormulario>(modelo::CriaExecutaForm<modelo::TFrmEst_CrdPar<TFrmCompleto_Trn>>,
               {{KALVOR_SERVICO_5, kTudo}, {KALVOR_MODO_COLETA, "001"}, {KALVOR_PERCENTUAL_TAXA_SERVICO, 1000}})},
