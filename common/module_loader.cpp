@@ -10,15 +10,25 @@ constexpr const char* kEntries[] = {  // by routine number, from 1
     "VerificaRealizaBaixaTecnica", "ExecutaConsultaCredito"};
 static bool TakesLabel(int rotina) { return rotina >= 7 && rotina <= 10; }
 
-static std::string ModuleOf(const std::string& rede) {
-  IniFile ini("Modulo.ini");
+static std::string SectionOf(const IniFile& ini, const std::string& rede) {
   auto sections = ini.Sections();
   auto find = [&](auto same) { return std::find_if(sections.begin(), sections.end(), same); };
   auto section = find([&](auto& name) { return UpperCase(name) == UpperCase(rede); });
   if (section == sections.end())  // "45" and "0045" are the same network
     section = find([&](auto& name) { return Numero(name, -1) == Numero(rede, -2); });
-  if (section == sections.end() || ini.Number(*section, "TrataSomenteOperacaoEspecial") == 1) return kGenericModule;
-  return ini.Text(*section, "Modulo", kGenericModule);
+  return section == sections.end() ? rede : *section;
+}
+static std::string ModuleOf(const std::string& rede) {
+  IniFile ini("Modulo.ini");
+  auto section = SectionOf(ini, rede);
+  if (ini.Number(section, "TrataSomenteOperacaoEspecial") == 1) return kGenericModule;
+  return ini.Text(section, "Modulo", kGenericModule);
+}
+
+void GravaVersaoModuloIni(const std::string& rede, const std::string& versao) {
+  IniFile ini("Modulo.ini");
+  auto section = SectionOf(ini, rede);  // a second one for the same network would hide the name of its module
+  if (ini.Text(section, "VERSAO") != versao) ini.Set(section, "VERSAO", versao);
 }
 
 static bool Runs(const std::string& rede, int rotina, int parametro, ui::Label* lbMensagem) {

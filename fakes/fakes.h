@@ -32,6 +32,7 @@ struct World {
   std::vector<bool> journalled;       // for each of them: would it be undone when its reply is lost?
   std::vector<std::string> shown;     // texts for the customer on the pinpad
   std::vector<std::string> audit;     // lines of the audit trail
+  std::string wordData;               // field 10216 when a module last confirmed or undid
   bool answered = false;              // the secret fields are wiped then
   bool part = false;                  // another module carries out a part of the request
 

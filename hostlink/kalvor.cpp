@@ -2,9 +2,11 @@
 #include "hostlink/kalvor.h"
 
 #include <cstdlib>
+#include <utility>
 
 #include "common/fields.h"
 #include "hostlink/cards.h"
+#include "hostlink/definitions.h"
 #include "hostlink/field_store.h"
 #include "hostlink/link.h"
 #include "hostlink/messages.h"
@@ -51,6 +53,15 @@ KalvorCode KalvorLeCampo(std::uint16_t id, std::uint16_t occurrence, void* value
 }
 KalvorCode KalvorLimpaCampo(std::uint16_t id) {
   return Border("KalvorLimpaCampo", [&] { return fields.Clear(id); });
+}
+KalvorCode KalvorListaCampos(std::uint16_t* ids, std::uint16_t* count) {
+  return Border("KalvorListaCampos", [&]() -> int {
+    if (!count || !hostlink::Fields()) return kBadCall;
+    auto capacity = std::exchange(*count, 0);
+    for (auto& [id, field] : hostlink::Fields()->fields)
+      if (!field.isStatic && (*count)++ < capacity && ids) ids[*count - 1] = std::uint16_t(id);
+    return *count <= capacity ? 0 : kTooSmall;
+  });
 }
 
 // ---- the POS

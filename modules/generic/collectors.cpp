@@ -19,7 +19,7 @@ struct TFrmColetaCampoQtde : TFrmColetaCampo_Mod {
   TFrmColetaCampoQtde() { lbTitulo.Caption = Msg(1854); }
   bool ValidaCamposForm() override {
     auto maximo = Numero(VerificaServico5String("PRODQ:"), 0), n = Numero(edQtdeProdutos.Text(), 0);
-    return (n >= 1 && n <= maximo) || Recusa(Formata(Msg(1312), {1, maximo}), edQtdeProdutos);
+    return (n >= 1 && n <= maximo) || Reabre(Formata(Msg(1312), {1, maximo}), edQtdeProdutos);
   }
 };
 bool FrmColetaCampoQtde() { return Coleta<TFrmColetaCampoQtde>(); }

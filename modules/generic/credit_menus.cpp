@@ -24,12 +24,13 @@ int FrmCredTipoParcEst_Mnu(Form* chamador) { return CriaExecutaForm<TFrmCredTipo
 // nothing more.
 struct TFrmTipoCredParceladoGen_Mnu : TFrmMnu_Mod {
   Form* credito = nullptr;
+  bool vendida = false;
 
   void IniciaFormularioMenu() override {
     lbTitulo.Caption = Msg(431);
-    bool aberta = !mantemDigitado && PedidoAceitaParcelas();
-    opcoes = {{Msg(1142), [this] { mantemDigitado = FrmCred_CrdCrediario(credito) == mrOk; },
-                  aberta && VerificaServico4("82")},
+    bool aberta = !vendida && PedidoAceitaParcelas();
+    opcoes = {
+        {Msg(1142), [this] { vendida = FrmCred_CrdCrediario(credito) == mrOk; }, aberta && VerificaServico4("82")},
         {Msg(354), &TFrmTipoCredParceladoGen_Mnu::VendeCDC, aberta && VerificaServico4("37")}};
   }
   void VendeCDC() {

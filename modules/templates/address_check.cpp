@@ -39,7 +39,7 @@ bool ItemEndereco::Valida(TFrmMod& form) {
   bool certo = tipo == kCPF ? VerificaCPF(Valor()) : tipo == kCEP ? Valor().size() == 8 : !Valor().empty();
   if (certo || !Visible || !campo.vazio) return true;
   Enabled = true;  // what the POS sent may be corrected
-  return form.Recusa(campo.vazio, *this, bxWarning);
+  return Recusa(form, campo.vazio, bxWarning);
 }
 
 }  // namespace modelo

@@ -5,7 +5,7 @@
 namespace {
 using namespace modelo;
 
-struct TFrmAVS : TFrmAVS_Adc<TFrmAdc_Mod<TFrmMod>> {
+struct TFrmAVS : TFrmAVS_Adc<TFrmAdc_Mod<TFrmTrn_Mod<TFrmMod>>> {
   TFrmAVS() {
     pDescritorTrn = {22, 1,
         {DORSEL_CEP, DORSEL_ENDERECO, DORSEL_NUMERO_ENDERECO, KALVOR_COMPLEMENTO_ENDERECO, DORSEL_CPF_CNPJ,

@@ -46,10 +46,24 @@ TEST_F(CreditTest, TheHostIsToldTheKindOfSale) {
     EXPECT_EQ(world.messages, std::vector<std::string>{c.mensagem});
   }
 }
-TEST_F(CreditTest, TheNumberOfInstalmentsOfThePosIsFixed) {
-  Grava({{DORSEL_VALOR_TOTAL, 9000}, {DORSEL_NUM_PARCELAS, 12}, {KALVOR_NUM_MAX_PARCELAS, 10}});
-  op.Answers(Msg(320)).Clicks("Retorna");
-  EXPECT_EQ((CriaExecutaForm<TFrmEst_CrdPar<TFrmCrd_Trn>>()), mrCancel);
+TEST_F(CreditTest, ANumberOfInstalmentsThatPosOrHostHaveFixedCannotBeChanged) {
+  for (unsigned quem : {DORSEL_NUM_PARCELAS, KALVOR_PARAMETROS_PARCELAMENTO}) {
+    world = {};
+    Grava({{DORSEL_VALOR_TOTAL, 9000}, {quem, 15}, {KALVOR_NUM_MAX_PARCELAS, 12}});
+    if (quem != DORSEL_NUM_PARCELAS) Grava(KALVOR_SERVICO_5, "PCNF:0;");
+    op.Answers(Msg(320)).Sees("15  (disabled)").Types("2\r").Answers(Msg(320)).Types("9");
+    EXPECT_EQ((CriaExecutaForm<TFrmEst_CrdPar<TFrmCrd_Trn>>()), mrCancel);
+    EXPECT_TRUE(world.messages.empty());
+  }
+}
+struct TFrmCorrigivel_Crd : TFrmCrd_Trn {
+  TFrmCorrigivel_Crd() { edValor.reabre = true; }
+};
+TEST_F(CreditTest, ANetworkMayLetTheOperatorCorrectWhatThePosSent) {
+  Grava(DORSEL_VALOR_TOTAL, "0");
+  op.Answers(Msg(790)).Types("500\r\r");
+  EXPECT_EQ(CriaExecutaForm<TFrmVis_Crd<TFrmCorrigivel_Crd>>(), mrOk);
+  EXPECT_EQ(LeCampo(DORSEL_VALOR_TOTAL), "500");
 }
 
 TEST_F(CreditTest, OnlyWhatIsAskedIsShownAndSent) {
@@ -65,7 +79,7 @@ TEST_F(CreditTest, OnlyWhatIsAskedIsShownAndSent) {
   EXPECT_EQ(CriaExecutaForm<TFrmCompleto_Crd>(), mrOk);
   EXPECT_EQ(LeCampo(KALVOR_COD_AUTORIZACAO), "CAUT:123");
   EXPECT_EQ(LeCampo(DORSEL_CODIGO_PLANO), "00012");
-  EXPECT_EQ(LeCampo(KALVOR_VALOR_SAQUE), "T:1250");
+  EXPECT_EQ(LeCampo(KALVOR_VALOR_SAQUE), "1250");
   EXPECT_EQ(LeCampo(DORSEL_CPF_CNPJ), "12345678909");
   EXPECT_EQ(LeCampo(KALVOR_DADOS_ADICIONAIS), "abc");
   EXPECT_EQ(LeCampo(KALVOR_DATA_EMBARQUE), "16062024");

@@ -43,6 +43,8 @@ struct TipoGarantia : Rotulo, Ligado<Edit> {
   bool Grava() override { return ::Grava(campo.id, Valor().empty() ? "" : "G:" + Valor()); }
 };
 
+// The usual road of a module knows nothing of the shop's risk, so the module says which one this sale takes:
+//   void Estrada() override { VendaComInversaoRisco({.semSupervisor = 801}); }
 template <class Deb, const TDescritorTransacao& Trn>
 class TFrmPrd_Deb : public Deb {
  public:
@@ -54,12 +56,7 @@ class TFrmPrd_Deb : public Deb {
   }
 
  protected:
-  TFrmMod::AposInversao aposInversao = TFrmMod::kAceita;
-  void Estrada() override {
-    if (!this->PreparaCartao()) return;
-    this->EnviaCartao();
-    if (this->VerificaInversaoRisco(aposInversao)) this->FinalizaChip();
-  }
+  void Estrada() override = 0;
 };
 
 // ---- in instalments, by the shop: their dates and values are worked out here

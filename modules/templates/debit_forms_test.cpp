@@ -11,6 +11,15 @@ struct TFrmDeb_Trn : TFrmTaxa_Trn<TFrmTrn_Mod<TFrmMod>> {
   ValorSaque edValorSaque{pnCaptura};
 };
 
+struct TFrmPrd_Deb : modelo::TFrmPrd_Deb<TFrmDeb_Trn, TrnDebito> {
+  static inline InversaoRisco risco;
+  void Estrada() override { VendaComInversaoRisco(risco); }
+  int EnviaCartao() override {
+    fakes::Step("the module's own step");
+    return TFrmDeb_Trn::EnviaCartao();
+  }
+};
+
 struct DebitTest : fakes::FormTest {
   DebitTest() { Grava({{DORSEL_VALOR_TOTAL, 10000}, {10121, "20240731"}, {10122, "20240731"}}); }
   static std::string Datas() {
@@ -22,38 +31,71 @@ struct DebitTest : fakes::FormTest {
   TModulo modulo{"Teste.bpl", "Teste - v"};
 };
 
-TEST_F(DebitTest, CashIsPaidOutWhereTheTerminalAllowsIt) {
+struct TFrmSaque_Deb : TFrmVis_Deb<TFrmDeb_Trn, TrnDebito> {
+  static inline std::string paraOChip;
+  bool VerificaCapturaSenha() override { return paraOChip = LeCampo(KALVOR_VALOR_SAQUE), true; }
+};
+TEST_F(DebitTest, CashIsANumberForThePinpadAndHasItsTagForTheHost) {
   Grava(KALVOR_TRANSACOES_HABILITADAS_CARTAO, "2");
   op.Types("1250\r\r");
-  EXPECT_EQ((CriaExecutaForm<TFrmVis_Deb<TFrmDeb_Trn, TrnDebito>>()), mrOk);
-  EXPECT_EQ(world.messages, std::vector<std::string>{"32:T:1250||"});
+  EXPECT_EQ(CriaExecutaForm<TFrmSaque_Deb>(), mrOk);
+  EXPECT_EQ(TFrmSaque_Deb::paraOChip, "1250");
+  op.Types("\r\r");
+  EXPECT_EQ(CriaExecutaForm<TFrmSaque_Deb>(), mrOk);
+  EXPECT_EQ(world.messages, (std::vector<std::string>{"32:T:1250||", "32:||"}));
 }
 
 TEST_F(DebitTest, APreDatedSaleStaysWithinTheHostsLimit) {
   Grava({{KALVOR_MODO_COLETA, "00001"}, {KALVOR_DATA_LIMITE_PREDATADO, "20240801"}});
   op.Sees("01/08/2024").Types("\r\r\r").Answers(Msg(323)).Types("31072024\r\r\r");
-  EXPECT_EQ((CriaExecutaForm<TFrmPrd_Deb<TFrmDeb_Trn, TrnDebito>>()), mrOk);
+  EXPECT_EQ(CriaExecutaForm<TFrmPrd_Deb>(), mrOk);
   EXPECT_EQ(world.messages, std::vector<std::string>{"32:|G:1|"});
   EXPECT_EQ(LeCampo(DORSEL_DATA_PREDATADO), "31072024");
+  EXPECT_TRUE(world.Did("the module's own step"));
 }
 
-struct TFrmPrd_Deb : modelo::TFrmPrd_Deb<TFrmDeb_Trn, TrnDebito> {
-  TFrmPrd_Deb() { aposInversao = kEnviaDeNovo; }
-};
-TEST_F(DebitTest, TheHostDecidesAboutASaleWhoseRiskTheShopTakes) {
+TEST_F(DebitTest, TheRiskThatTheHostLeavesToTheShop) {
+  const InversaoRisco forcada{.apos = kEnviaDeNovoComoVier,
+      .quando = [] { return Resultado() == 48; },
+      .antesDeEnviar = [] { Grava(KALVOR_TIPO_GARANTIA, "SC:1"); },
+      .semSupervisor = 1394,
+      .semGarantia = 1394};
+  constexpr int kNada = 0, kSemSupervisor = -1;
   const struct {
-    const char *segunda, *fim;  // code of the second reply
-  } cases[] = {{"00", "answer 0 "}, {"01", "answer 0 "}, {"51", "answer 51 "}};
+    InversaoRisco risco;
+    const char *primeira, *segunda;  // the host's results
+    int resposta;                    // to the question
+    std::string fim, ultima = "32:||";
+  } cases[] = {
+      {{}, "1", nullptr, mrYes, "answer 0 "},
+      {{}, "1", nullptr, mrNo, "answer 255 " + Msg(801)},
+      {{}, "1", nullptr, kSemSupervisor, "answer 255 " + Msg(993)},
+      {{}, "48", nullptr, kNada, "answer 48 "},
+      {{.apos = kEnviaDeNovo}, "1", "00", mrYes, "answer 0 "},
+      {{.apos = kEnviaDeNovo}, "1", "01", mrYes, "answer 0 "},
+      {{.apos = kEnviaDeNovo}, "1", "51", mrYes, "answer 51 "},
+      {forcada, "1", nullptr, kNada, "answer 1 "},
+      {forcada, "48", "01", mrYes, "answer 1 ", "32:|SC:1|"},
+      {forcada, "48", nullptr, mrNo, "answer 255 " + Msg(1394)},
+      {forcada, "48", nullptr, kSemSupervisor, "answer 255 " + Msg(1394)},
+  };
   for (auto& c : cases) {
-    world.steps.clear();
+    SCOPED_TRACE(&c - cases);
+    world.steps = world.messages = {};
     world.answered = false;
-    auto responde = [](const char* codigo) {
-      return [=] { Grava({{DORSEL_STATUS_TRANSACAO, codigo}, {KALVOR_SERVICO_V, "SC"}}); };
-    };
-    world.replies = {responde("1"), responde(c.segunda)};
-    op.Types("16062024\r\r").Answers(Msg(1121)).Answers(Msg(1122), mrYes);
+    TFrmPrd_Deb::risco = c.risco;
+    for (auto* codigo : {c.primeira, c.segunda})
+      if (codigo)
+        world.replies.push_back([=] { Grava({{DORSEL_STATUS_TRANSACAO, codigo}, {KALVOR_SERVICO_V, "sc"}}); });
+    world.results["ValidarOperador"] = c.resposta == kSemSupervisor;
+    op.Types("16062024\r\r");
+    if (c.resposta != kNada) op.Answers(Msg(1121));
+    if (c.resposta > 0) op.Answers(Msg(1122), c.resposta);
     EXPECT_EQ(CriaExecutaForm<TFrmPrd_Deb>(), mrOk);
     EXPECT_TRUE(world.steps.back().starts_with(c.fim)) << world.steps.back();
+    EXPECT_EQ(world.Did("undo"), c.fim.starts_with("answer 255"));
+    EXPECT_EQ(world.messages.size(), c.segunda ? 2u : 1u);
+    EXPECT_EQ(world.messages.back(), c.ultima);
   }
 }
 

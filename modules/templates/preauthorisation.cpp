@@ -5,7 +5,7 @@
 namespace modelo {
 
 bool DataPreAutorizacao::Valida(TFrmMod& form) {
-  return !Visible || DataAteHoje(Text()) || form.Recusa(ParseDate(Text()) ? futura : invalida, *this, bxWarning);
+  return !Visible || DataAteHoje(Text()) || Recusa(form, ParseDate(Text()) ? futura : invalida, bxWarning);
 }
 void CodEmpresa::Preenche() {
   SetText(LeCampo(campo.id));

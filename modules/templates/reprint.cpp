@@ -5,7 +5,7 @@ namespace modelo {
 bool NsuReimpressao::Valida(TFrmMod& form) {
   int mensagem = Valor().size() < minimo ? 40 : Numero(Valor(), 0) <= 0 ? 811 : 0;
   if (mensagem == 0) return true;
-  if (avisa) return form.Recusa(mensagem, *this, bxWarning);
+  if (avisa) return Recusa(form, mensagem, bxWarning);
   painel_.Enabled = Enabled = true;
   Clear();
   SetFocus();
@@ -27,7 +27,7 @@ void DataReimpressao::Preenche() {
 bool DataReimpressao::Valida(TFrmMod& form) {
   if (formato == kDiaMes) return true;
   bool aceita = DataAteHoje(Text()) && (idade < 0 || *ParseDate(Text()) >= MaisDias(Today(), -idade));
-  return aceita || form.Recusa(787, *this, bxWarning);
+  return aceita || Recusa(form, 787, bxWarning);
 }
 
 }  // namespace modelo

@@ -11,60 +11,67 @@ std::string CartaoNaTela(const std::string& numero, const std::string& separador
   return numero.substr(0, inicio) + separador + meio + separador + numero.substr(numero.size() - fim);
 }
 
-// ---- the plan of instalments, as a receipt of 38 columns
+// ---- the plan of instalments
 
-constexpr int kColunas = 38;
-
-static std::string Decimos(const std::string& decimosDeMilesimo) {  // 12345 is 1,23
-  return Dollar(std::to_string((Numero(decimosDeMilesimo, 0) + 50) / 100));
+static void LeCartao(PlanoParcelas& plano) {
+  Secret trilha = Trim(LeSegredo(KALVOR_DADOS_LEITORA_1));
+  if (trilha.empty()) trilha = Trim(LeSegredo(KALVOR_CARTAO));
+  auto igual = std::min(trilha.find('='), trilha.size());
+  plano.cartao = CartaoNaTela(Secret(trilha.substr(0, igual)));
+  auto mesAno = Trim(LeCampo(KALVOR_DATA_VENCIMENTO_CARTAO));
+  if (mesAno.empty()) mesAno = Trecho(trilha, igual + 4, igual + 5) + Trecho(trilha, igual + 2, igual + 3);
+  plano.validade = Trecho(mesAno, 1, 2) + "/" + Trecho(mesAno, 3, 4);
 }
-
-struct CartaoDaConsulta {
-  std::string numero, validade;
-  CartaoDaConsulta() {
-    auto trilha = Trim(LeCampo(KALVOR_DADOS_LEITORA_1));
-    if (trilha.empty()) trilha = Trim(LeCampo(KALVOR_CARTAO));
-    auto igual = std::min(trilha.find('='), trilha.size());
-    numero = CartaoNaTela(trilha.substr(0, igual), "-");
-    auto mesAno = Trim(LeCampo(KALVOR_DATA_VENCIMENTO_CARTAO));
-    if (mesAno.empty()) mesAno = Trecho(trilha, igual + 4, igual + 5) + Trecho(trilha, igual + 2, igual + 3);
-    validade = Trecho(mesAno, 1, 2) + "/" + Trecho(mesAno, 3, 4);
-  }
-};
-
+static void LeCabecalho(PlanoParcelas& plano) {
+  Registro r{LeCampo(KALVOR_SERVICO_V), 2};
+  auto mes = r(2), dia = r(2);
+  plano.data = dia + "/" + mes + "/" + std::to_string(int(Today().year()));
+  plano.hora = HoraNaTela(r(6));
+  plano.nsu = r(9);
+  plano.loja = r(15);
+  plano.autorizacao = r(6);
+  r(19);
+  plano.titulo = UpperCase(r(16));
+  plano.nsuDaRede = r(6);
+  plano.terminal = LeCampo(KALVOR_DADOS_COMPROVANTE);
+}
 static std::string PrimeiraParcela(const std::string& diaMes, Date consulta) {  // the next such day
+  if (Numero(diaMes, 0) <= 0) return "";
   auto ano = int(consulta.year());
   auto data = ParseDate(diaMes + std::to_string(ano));
   if (data && *data < consulta) data = ParseDate(diaMes + std::to_string(ano + 1));
   return data ? DateText(*data) : Trecho(diaMes, 1, 2) + "/" + Trecho(diaMes, 3, 4);
 }
 
-static std::vector<std::string> LinhasParcelas(const std::string& plano) {
-  const std::string branco(kColunas, ' '), margem(7, ' ');
-  Registro cabecalho{LeCampo(KALVOR_SERVICO_V), 2};
-  auto mesDia = cabecalho(4), hora = cabecalho(6), nsu = cabecalho(9), loja = cabecalho(15), autorizacao = cabecalho(6);
-  auto titulo = UpperCase(Trim(Trecho(cabecalho.dados, 62, 77)));
-  auto data = Trecho(mesDia, 3, 4) + "/" + Trecho(mesDia, 1, 2) + "/" + std::to_string(int(Today().year()));
-  auto consulta = ParseDate(data).value_or(Today());
-  CartaoDaConsulta cartao;
-  std::vector<std::string> linhas{CentralizaMensagem(titulo, kColunas), branco,
-      margem + Formata(Msg(868), {cartao.numero}), margem + Formata(Msg(869), {cartao.validade}), branco,
-      Formata(Msg(871), {loja}), Formata(Msg(873), {LeCampo(KALVOR_DADOS_COMPROVANTE), nsu}),
-      Formata(Msg(874), {data, HoraNaTela(hora), autorizacao, "ONL-D"}), branco, Msg(876), branco};
-
-  Registro r{plano};
-  linhas.push_back(Formata(Msg(878), {Decimos(r(12))}));
-  if (auto tac = r(5); Numero(tac, 0) > 0)
-    linhas.push_back("           VALOR TAC:" + JustificaDireita(Dollar(tac), 17));
+PlanoParcelas LePlanoParcelas() {
+  PlanoParcelas plano;
+  LeCartao(plano);
+  LeCabecalho(plano);
+  Registro r{LeCampo(KALVOR_CUPOM_CONSULTA)};
+  plano.valor = r(12);
+  plano.tac = r(5);
   r(12);
-  if (auto primeira = r(4); Numero(primeira, 0) > 0)
-    linhas.push_back("       1a PARCELA EM:" + JustificaDireita(PrimeiraParcela(primeira, consulta), 17));
+  plano.primeiraParcela = PrimeiraParcela(r(4), ParseDate(plano.data).value_or(Today()));
   r(14);
+  for (auto n = Numero(r(2), 0); n > 0 && !r.Acabou(); --n) plano.linhas.push_back({r(2), r(4), r(12)});
+  return plano;
+}
+
+static std::string Decimos(const std::string& decimosDeMilesimo) {  // 12345 is 1,23
+  return Dollar(std::to_string((Numero(decimosDeMilesimo, 0) + 50) / 100));
+}
+std::vector<std::string> LinhasParcelas(const PlanoParcelas& p) {
+  constexpr int kColunas = 38;
+  const std::string branco(kColunas, ' '), margem(7, ' ');
+  std::vector<std::string> linhas{CentralizaMensagem(p.titulo, kColunas), branco,
+      margem + Formata(Msg(868), {CartaoNaTela(p.cartao, "-")}), margem + Formata(Msg(869), {p.validade}), branco,
+      Formata(Msg(871), {p.loja}), Formata(Msg(873), {p.terminal, p.nsu}),
+      Formata(Msg(874), {p.data, p.hora, p.autorizacao, "ONL-D"}), branco, Msg(876), branco,
+      Formata(Msg(878), {Decimos(p.valor)})};
+  if (Numero(p.tac, 0) > 0) linhas.push_back("           VALOR TAC:" + JustificaDireita(Dollar(p.tac), 17));
+  if (!p.primeiraParcela.empty()) linhas.push_back("       1a PARCELA EM:" + JustificaDireita(p.primeiraParcela, 17));
   linhas.insert(linhas.end(), {branco, Msg(880)});
-  for (auto n = Numero(r(2), 0); n > 0 && !r.Acabou(); --n) {
-    auto parcelas = r(2), juros = r(4), valor = r(12);
-    linhas.push_back(Formata(Msg(861), {"  " + parcelas, Decimos(juros), Decimos(valor)}));
-  }
+  for (auto& l : p.linhas) linhas.push_back(Formata(Msg(861), {"  " + l.parcelas, Decimos(l.juros), Decimos(l.valor)}));
   linhas.insert(linhas.end(), {branco, Msg(881), Msg(882), Msg(883)});
   return linhas;
 }
@@ -106,14 +113,14 @@ bool FrmImprime_Mod(const std::string& titulo, const std::vector<std::string>& l
   form->btImprime.Enabled = podeImprimir;
   return TModulo::atual->ImprimeCupom = form->ShowModal() == mrYes;
 }
-bool FrmImprime_Mod(const std::string& titulo) {
-  if (!LeCampo(KALVOR_SERVICO_I).empty()) return FrmImprime_Mod(titulo, LinhasCupom(), TModulo::atual->ImprimeCupom);
-  auto registro = LeCampo(KALVOR_REGISTROS_SERVICO), plano = LeCampo(KALVOR_CUPOM_CONSULTA);
-  return FrmImprime_Mod(titulo,
-      !registro.empty() ? LinhasRegistro(registro)
-      : !plano.empty()  ? LinhasParcelas(plano)
-                        : LinhasTexto(),
-      false);
+bool FrmImprime_Mod(const std::string& titulo, const Exibicao& exibicao) {
+  bool imprime = TModulo::atual->ImprimeCupom;
+  if (!LeCampo(KALVOR_SERVICO_I).empty()) return FrmImprime_Mod(titulo, LinhasCupom(), imprime);
+  if (auto registro = LeCampo(KALVOR_REGISTROS_SERVICO); !registro.empty())
+    return FrmImprime_Mod(titulo, LinhasRegistro(registro), imprime && registro[0] == exibicao.registroImprimivel);
+  if (!LeCampo(KALVOR_CUPOM_CONSULTA).empty())
+    return FrmImprime_Mod(titulo, exibicao.layout(LePlanoParcelas()), imprime && exibicao.imprimePlano);
+  return FrmImprime_Mod(titulo, exibicao.textoDoHost ? LinhasTexto() : std::vector{Msg(226)}, false);
 }
 
 }  // namespace modelo

@@ -50,6 +50,30 @@ TEST_F(ResultDisplayTest, APlanOfInstalmentsIsLaidOutAsAReceipt) {
   FrmImprime_Mod("PARCELAS");
 }
 
+TEST_F(ResultDisplayTest, ANetworkHasItsOwnLayoutAndSaysWhatCanBePrinted) {
+  const Exibicao propria{.layout =
+                             [](const PlanoParcelas& p) {
+                               return std::vector{p.cartao + " " + p.nsuDaRede + " " + Dollar(p.linhas.at(0).valor)};
+                             },
+      .imprimePlano = true,
+      .registroImprimivel = '0',
+      .textoDoHost = false};
+  auto mostra = [&](const std::string& texto, bool imprimivel) {
+    modulo.ImprimeCupom = true;
+    op.Sees(texto).Types(imprimivel ? "1" : "19");
+    EXPECT_EQ(FrmImprime_Mod("CONSULTA", propria), imprimivel) << texto;
+  };
+  Grava({{KALVOR_SERVICO_D, "APROVADA"}, {KALVOR_CARTAO, "1234567890123456"}});
+  mostra(Msg(226), false);
+  Grava(KALVOR_SERVICO_V, std::string(77, '0') + "654321");
+  Grava(KALVOR_CUPOM_CONSULTA, std::string(47, '0') + "01" + "020199000000006200");
+  mostra("123456******3456 654321 62,00", true);
+  Grava(KALVOR_REGISTROS_SERVICO, "1UMA LINHA@");
+  mostra("UMA LINHA", false);
+  Grava(KALVOR_REGISTROS_SERVICO, "0OUTRA LINHA@");
+  mostra("OUTRA LINHA", true);
+}
+
 TEST_F(ResultDisplayTest, ACardIsNeverShownWhole) {
   EXPECT_EQ(CartaoNaTela("1234567890123456"), "123456******3456");
   EXPECT_EQ(CartaoNaTela("12345678901", "-"), "123456-*-8901");

@@ -103,6 +103,23 @@ TEST_F(RoadsTest, AnotherAmountNeedsTheOperatorsYes) {
   }
 }
 
+TEST_F(RoadsTest, APartThatIsUndoneTellsTheHostWhyAndNobodyThatItWasApproved) {
+  world.replies = {[] {
+    Grava({{KALVOR_SERVICO_Q031, "010000000005000"}, {KALVOR_SERVICO_D, "APROVADA"},
+        {KALVOR_SERVICO_RESPOSTA, "APROVADA"}});
+  }};
+  CriaExecutaForm<TFrmVenda>();
+  EXPECT_EQ(world.wordData, "VLDISP:0");
+  EXPECT_EQ(RetornaMensagemTrivoDefault(), Msg(1590)) << "the text that the second chip step shows and passes on";
+}
+
+TEST_F(RoadsTest, AdditionalDataTakeTheModulesRoadWithoutAnAmount) {
+  Limpa({DORSEL_VALOR_TOTAL});
+  EXPECT_EQ(CriaExecutaForm<TFrmAdc_Mod<TFrmVenda>>(), mrOk);
+  EXPECT_TRUE(world.Did("VerificaTrataTrnReferida"));
+  EXPECT_TRUE(world.Did("answer 0 APROVADA"));
+}
+
 TEST_F(RoadsTest, AQueryAnswersThePosOnlyWhenItIsPrinted) {
   const struct {
     const char *codigo, *botao;  // of the host, of the operator; null: nothing is shown

@@ -10,8 +10,8 @@ void NumParcelas::Preenche() {
 }
 bool NumParcelas::Valida(TFrmMod& form) {
   auto n = Numero(Text(), -1);
-  if (n < minimo) return form.Recusa(Formata(Msg(319), {minimo, maximo}), *this);
-  return n <= maximo || form.Recusa(320, *this);
+  if (n < minimo) return Recusa(form, Formata(Msg(319), {minimo, maximo}));
+  return n <= maximo || Recusa(form, 320);
 }
 
 // With "VLENT:" the host takes the down payment in another field.
@@ -24,13 +24,19 @@ ValorEntrada::ValorEntrada(Panel& painel) : Rotulo(painel, Msg(547)), Ligado(Cam
 }
 bool ValorEntrada::Grava() { return ::Grava(campo.id, Valor().empty() ? semEntrada : Valor()); }
 
+// A row that has its tag from the start would be left out, with its separator, when no cash is taken.
+void ValorSaque::PreparaEnvio(TDescritorTransacao& trn) {
+  for (auto& linha : trn.fields)
+    if (linha.id == campo.id && etiqueta && !Valor().empty()) linha.text = etiqueta;
+}
+
 void DataEmbarque::Preenche() {
   InicializaCampoDataEmbarque(rotulo, *this);
   Visible = Enabled;
 }
 bool DataEmbarque::Valida(TFrmMod& form) {
   auto dia = ParseDate(Text());
-  return !Visible || (dia && *dia >= Today()) || form.Recusa(787, *this, bxWarning);
+  return !Visible || (dia && *dia >= Today()) || Recusa(form, 787, bxWarning);
 }
 bool DataEmbarque::Grava() { return !Visible || ::Grava({{campo.id, Valor()}, {KALVOR_DATA_EMBARQUE, Valor()}}); }
 

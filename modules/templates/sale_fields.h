@@ -35,7 +35,10 @@ struct ValorSaque : Rotulo, Ligado<EditValor> {  // cash that the customer takes
   }
   void Permite(int posicao) { Visible = CompreSaqueHabilitado(posicao); }  // as the flags of the terminal say
   void Preenche() override {}
-  bool Grava() override { return ::Grava(campo.id, Valor().empty() ? "" : "T:" + Valor()); }
+  // The field holds digits only, which chip step and PIN add to the amount that the customer agrees to.
+  bool Grava() override { return ::Grava(campo.id, Valor()); }
+  void PreparaEnvio(TDescritorTransacao&) override;
+  const char* etiqueta = "T:";  // what the message has in front of an amount; null: its row stays as it is
 };
 
 struct CodPreAutorizacao : Rotulo, Ligado<Edit> {

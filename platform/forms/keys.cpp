@@ -172,12 +172,15 @@ void Core::HandleClick(Form& form, const Input& in) {
 // The wish comes from the window manager. It takes the way that the operator has, the button with the 9: what that one
 // undoes or answers must not be left out. While a step runs that button is disabled, and the form stays.
 void Core::CloseFromOutside(Form& form) {
-  bool hasWayOut = false;
+  char key = 0;
   Walk(form, [&](Control& c) {
     auto* button = dynamic_cast<Button*>(&c);
-    hasWayOut |= button && button->Visible && Accelerator(button->Caption) == '9';
+    if (!button || !button->Visible) return;
+    if (button->Caption.starts_with("1&0")) key = '0';  // a menu whose 9 is an option
+    if (!key && Accelerator(button->Caption) == '9') key = '9';
   });
-  auto* wayOut = FindButton(form, [](Button& b) { return Accelerator(b.Caption) == '9'; });
+  bool hasWayOut = key != 0;
+  auto* wayOut = FindButton(form, [&](Button& b) { return hasWayOut && Accelerator(b.Caption) == key; });
   if (wayOut) return Click(*wayOut);
   auto* box = dynamic_cast<BoxForm*>(&form);
   bool mustAnswer = box && box->btNo.Visible;

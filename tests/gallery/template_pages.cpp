@@ -18,6 +18,11 @@ struct TFrmCompleto_Trn : modelo::TFrmTaxa_Trn<modelo::TFrmTrn_Mod<modelo::TFrmM
   modelo::DadosAdicionais edDadosAdicionais{pnCaptura};
   modelo::DataEmbarque edDtEmbarque{pnCaptura};
 };
+struct TFrmNove_Mnu : modelo::TFrmMnu_Mod<modelo::TFrmMod> {
+  void IniciaFormularioMenu() override {
+    opcoes.assign(9, {"Cancelamento Cheque Garantia", [] {}});
+  }
+};
 constexpr auto kTudo = "CPRE:1;CPLANO:1;DOC:1;DADOSADIC:1;DATAEMB:1;VLENT:1;";
 }  // namespace
 
@@ -33,6 +38,7 @@ static std::function<void()> Tela(int (*tela)(ui::Form*), std::vector<std::pair<
 
 std::vector<Page> TemplatePages() {
   return {
+      {"Menu de nove", Tela<TFormulario>(modelo::CriaExecutaForm<TFrmNove_Mnu>)},
       {"Cancelamento",
           Tela<TFormulario>(modelo::CriaExecutaForm<modelo::TFrmCnc_Trn<modelo::TFrmTrn_Mod<modelo::TFrmMod>>>),
           [](auto& op) { op.Types("15000\r1506"); }},
