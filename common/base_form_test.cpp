@@ -62,6 +62,11 @@ TEST_F(BaseForm, SecretsAreWipedInSilence) {
   EXPECT_EQ(changes, 2) << "the handler is back";
 }
 
+TEST_F(BaseForm, NoLineIsChosenForTheOperator) {
+  op.Sees(Msg(2082) + " " + Msg(1075)).Types("\r\r").Answers(Msg(2082)).Types("22\r\r");
+  EXPECT_EQ(FrmSelecOpcao("FORNECEDOR", {"UM", "OUTRO"}), 1);
+}
+
 TEST(KeyFilters, LetTheRightKeysPass) {
   auto passed = [](void (*filter)(char&)) {
     std::string keys;

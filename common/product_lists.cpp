@@ -1,5 +1,4 @@
-// Choices among what the host offers: a product menu, the options of the other-services menu, the goods of fuel and
-// voucher sales.
+// Choices among what the host offers: a product menu, the goods of fuel and voucher sales.
 #include <algorithm>
 
 #include "common/host_questions.h"
@@ -54,30 +53,6 @@ bool VerificaTrataPrefixoMenu(
   // A form that is closed has the result 2, which may be an option too.
   bool escolhido = lista.Chosen() && lista.Chosen()->Value == numero;
   return escolhido ? Grava(KALVOR_PRODUTO_MENU, "MENU:" + std::to_string(numero)) : perguntando.Failed();
-}
-
-// ---- the other-services menu: a count, then options of code, kind, caption and sale kind
-
-int MontaSelecionaListaProdutos(int tipo, const std::string& definicao) {
-  constexpr std::size_t kContagem = 16, kOpcoes = 18, kTamanho = 47;
-  auto byte = [&](std::size_t i) { return i < definicao.size() ? static_cast<unsigned char>(definicao[i]) : 0; };
-  auto quantas = std::size_t(byte(kContagem) + 256 * byte(kContagem + 1));
-
-  std::vector<std::string> textos;
-  std::vector<int> posicoes;
-  for (std::size_t i = 0; i < quantas; ++i) {
-    Registro opcao{definicao, kOpcoes + i * kTamanho};
-    if (opcao.posicao + kTamanho - 1 > definicao.size()) break;  // the last sale kind may be missing
-    opcao(4);
-    auto tipoDaOpcao = opcao(2);
-    if (tipo != (tipoDaOpcao == "AC" ? 100 : Numero(tipoDaOpcao, 0))) continue;
-    textos.push_back(opcao(40));
-    posicoes.push_back(int(i));
-  }
-  Questioning perguntando;
-  int escolhida = textos.empty() ? -1 : FrmSelecOpcao(Msg(956), textos);
-  if (escolhida < 0) perguntando.Failed();
-  return escolhida < 0 ? -1 : posicoes[std::size_t(escolhida)];
 }
 
 // ---- several lines

@@ -63,29 +63,6 @@ TEST_F(ProductLists, TheMenuOfTheHostOnTheCallersForm) {
   }
 }
 
-TEST_F(ProductLists, AnOptionOfTheOtherServicesMenu) {
-  auto option = [](const char* code, const char* kind, const char* caption, const char* sale) {
-    return code + (kind + Padr(caption, 40)) + sale;
-  };
-  auto menu = std::string(16, '0') + '\x04' + '\0' + option("0001", "05", "Pre Visa", "0") +
-              option("0002", "AC", "Atualiza", "0") + option("0003", "05", "Pre Elo", "") /* the last */;
-  op.Sees("Pre Visa").Types("2\r").Clicks("Confirma");
-  EXPECT_EQ(MontaSelecionaListaProdutos(5, menu), 2);
-  op.Sees("Atualiza").Clicks("Confirma");
-  EXPECT_EQ(MontaSelecionaListaProdutos(100, menu), 1);
-  EXPECT_EQ(LeCampo(DORSEL_STATUS_TRANSACAO), "00");
-  op.Sees("Pre Visa").Clicks("Retorna");
-  EXPECT_EQ(MontaSelecionaListaProdutos(5, menu.substr(0, menu.size() - 1)), -1) << "one lies only half in the record";
-  EXPECT_EQ(Refusal(), "FF Finalizado pelo Operador");
-  for (auto& broken : {std::string(), menu.substr(0, 17), menu.substr(0, 30)}) {
-    Grava(DORSEL_STATUS_TRANSACAO, "00");
-    EXPECT_EQ(MontaSelecionaListaProdutos(5, broken), -1) << broken.size();
-    EXPECT_EQ(LeCampo(DORSEL_STATUS_TRANSACAO), "FF") << broken.size();
-  }
-}
-
-// ---- products with questions
-
 TEST_F(ProductLists, AsManyAsMayBeTakenAreTaken) {
   Grava(KALVOR_SERVICO_5, "PRODQ:2;PRODX:id=7,idHost=101,dHost=GASOLINA,vu=599,vt=5990<#>ID=8,IDHOST=102,vt=10;");
   Grava(KALVOR_RESPOSTA_PERGUNTAS, "old", 2);

@@ -82,7 +82,7 @@ static std::vector<std::string> Comprovantes() {
 void TFrmAdm::SbtReimpressaoClick() {
   if (!Autoriza(kSupervisor)) return;
   auto linhas = Comprovantes();
-  int escolhida = linhas.empty() ? 0 : FrmSelecOpcao(Msg(694), linhas);
+  int escolhida = linhas.empty() ? 0 : FrmSelecOpcao(Msg(694), linhas, 40, 0);
   if (escolhida < 0) return Show();
   auto linha = linhas.empty() ? "" : linhas[std::size_t(escolhida)];
   if (linha != Msg(695)) return ChamaModulo("Reimpressao", linha.substr(0, 4), 2, 2);

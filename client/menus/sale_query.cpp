@@ -28,20 +28,6 @@ bool ModuloCartaoTamMinInferior(bool senao) {
 
 // ---- the products of the host's menus
 
-std::vector<ProdutoDoHost> LeProdutos(unsigned campo) {
-  constexpr std::size_t kContagem = 16, kProdutos = 18, kTamanho = 47;
-  std::string bloco;
-  if (KalvorLeCampoMaxLen(campo, 0, bloco) < 0 || bloco.size() < kProdutos) return {};
-  auto byte = [&](std::size_t i) { return static_cast<unsigned char>(bloco[i]); };
-  auto quantos = std::size_t(byte(kContagem) + 256 * byte(kContagem + 1));
-  std::vector<ProdutoDoHost> produtos;
-  Registro r{bloco, kProdutos};
-  // The count may speak of more than came; of the last one the kind of sale may be missing.
-  while (produtos.size() < quantos && r.posicao + kTamanho - 1 <= bloco.size())
-    produtos.push_back({r(4), r(2), r(40), r(1)});
-  return produtos;
-}
-
 // The one product for pre-authorisations goes with the query; of several the operator chooses later. How many there are
 static long ProdutosDePreAutorizacao() {
   Limpa({KALVOR_PRODUTO_BIN});
@@ -50,7 +36,7 @@ static long ProdutosDePreAutorizacao() {
                        permite(DORSEL_TRANSACAO_HABILITADA_CANCEL_PRE) ||
                        permite(DORSEL_TRANSACAO_HABILITADA_CANCEL_CAPTURA_PRE);
   if (outraOperacao && !permite(DORSEL_TRANSACAO_HABILITADA_PRE_AUTORIZACAO)) return 0;
-  auto produtos = LeProdutos(KALVOR_DEFINICAO_MENU_OUTROS);
+  auto produtos = kMenuOutrosCorvel.Opcoes();
   std::erase_if(produtos, [](auto& p) { return p.tipo != "05"; });
   if (produtos.size() == 1) Grava(KALVOR_PRODUTO_BIN, produtos[0].codigo);
   return long(produtos.size());
@@ -59,11 +45,9 @@ static long ProdutosDePreAutorizacao() {
 // ---- the general query
 
 static bool EscolheProdutoDoMenu() {
-  std::string bloco;
-  KalvorLeCampoMaxLen(KALVOR_DEFINICAO_MENU_OUTROS, 0, bloco);
-  int escolhido = MontaSelecionaListaProdutos(5, bloco);
-  auto produtos = LeProdutos(KALVOR_DEFINICAO_MENU_OUTROS);
-  if (escolhido < 0 || escolhido >= int(produtos.size())) return false;
+  auto produtos = kMenuOutrosCorvel.Opcoes();
+  int escolhido = MontaSelecionaListaProdutos(5, produtos);
+  if (escolhido < 0) return false;
   auto& produto = produtos[std::size_t(escolhido)];
   if (!produto.tipoVenda.empty()) Grava(KALVOR_TIPO_VENDA, produto.tipoVenda);
   return Grava(KALVOR_PRODUTO_BIN, produto.codigo);

@@ -34,9 +34,4 @@ class BuscaDeRede {
 bool ConsultaCartao(bool leCartao = true);
 bool ConsultaCombustivel(int especial, bool venda);  // with the choice of ExecutaTrnEspeciais
 
-struct ProdutoDoHost {  // of the menus that the host keeps up to date
-  std::string codigo, tipo, nome, tipoVenda;
-};
-std::vector<ProdutoDoHost> LeProdutos(unsigned campo);
-
 }  // namespace client

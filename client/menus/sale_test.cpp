@@ -168,7 +168,7 @@ TEST_F(Sale, PreAuthorisations) {
   EXPECT_EQ(PreAutoriza({{KALVOR_DEFINICAO_MENU_OUTROS, Produtos(2, {saque, pre})}}), "FazConsultaBins; 0125/4/0");
   EXPECT_EQ(LeCampo(KALVOR_PRODUTO_BIN), "0201");
 
-  op.Types("2\r").Clicks("Confirma");
+  op.Types("22\r").Clicks("Confirma");
   EXPECT_EQ(PreAutoriza({{KALVOR_DEFINICAO_MENU_OUTROS, Produtos(3, {pre, saque, outra})}}),
       "FazConsultaBins; FazConsultaBins; 0125/4/0");
   EXPECT_EQ(LeCampo(KALVOR_PRODUTO_BIN) + ";" + LeCampo(KALVOR_TIPO_VENDA), "0202;6");

@@ -45,7 +45,7 @@ void TFrmMain::Habilita() {
   sbtTrnEspeciais.Enabled = especiais && outros && PermiteCredito() && PermiteDebito();
 }
 void TFrmMain::HabilitaProdutos(bool habilitados) {
-  produtos_ = configuracao.btMarloOutros ? LeProdutos(KALVOR_SERVICO_O) : std::vector<ProdutoDoHost>();
+  produtos_ = configuracao.btMarloOutros ? kMenuOutrosMarlo.Opcoes() : std::vector<OpcaoMenuOutros>();
   std::size_t i = 0;
   for (auto* botao : {&sbtBotao6, &sbtBotao7}) {
     botao->Visible = i < produtos_.size();

@@ -38,7 +38,7 @@ class TFrmMain : public TFrmMenuAberto {
   void Conclui(bool aceita, int parametro = 0);
   void RealizaTransacao(int parametro);
 
-  std::vector<ProdutoDoHost> produtos_;
+  std::vector<OpcaoMenuOutros> produtos_;
 };
 
 }  // namespace client

@@ -56,17 +56,6 @@ void TrataLinhasCredito(Cartao& cartao) {
 
 // ---- settings
 
-void TrataServicoWzinho() {
-  constexpr auto kSecao = "MENU_OUTROS", kChave = "TimeStamp";
-  auto registro = ProcuraServico(false, KALVOR_SERVICO_W_1, 'w', "\x01", 11);
-  if (registro.empty()) return;
-  IniFile ini("Cliente.ini");
-  auto marca = registro.substr(1);
-  if (marca == ini.Text(kSecao, kChave)) return;
-  Grava(KALVOR_MENU_OUTROS, "1");
-  ini.Set(kSecao, kChave, marca);
-}
-
 // The first characters of what was read: never the whole number
 static std::string InicioDoCartao() {
   constexpr std::size_t kInicio = 7;

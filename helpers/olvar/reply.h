@@ -17,7 +17,6 @@ enum class Passo {
 Passo TrataServicoW(Cartao&, bool filtro, bool mantemProduto, ui::Label* lbMensagem);
 void TrataLinhasCredito(Cartao&);  // a line of credit, when the host offers some
 
-void TrataServicoWzinho();       // whether the menu of other services has changed
 void TrataNomeBinConfigurado();  // the shop's own name for cards like this one
 
 void Mostra(ui::Label* lbMensagem, const std::string& texto);  // at once; no label: nowhere
