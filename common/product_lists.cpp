@@ -62,6 +62,8 @@ struct TFrmLista : TFrmPedido {
   Panel pnQuantidade{pnCaptura};
   Label lbQtdeMaxProdutos{pnQuantidade, Msg(1333)};
   Edit edQtdeMaxProdutos{pnQuantidade, 3};
+  Label lbQtdeProdutos{pnQuantidade, Msg(1375)};
+  Edit edQtdeProdutos{pnQuantidade, 3};
   Label lbCabecalho{pnCaptura};
   ListBox lsbProdutos{pnCaptura, {}, Msg(939)};
   int maximo = 1;
@@ -79,9 +81,10 @@ std::vector<std::size_t> FrmSelecProdutos(
   auto& produtos = form->lsbProdutos;
   form->lbTitulo.Caption = form->textos.TITULO_APLICACAO = titulo;
   form->lbCabecalho.Caption = cabecalho;
-  form->lbCabecalho.Visible = !cabecalho.empty();
+  form->lbCabecalho.Visible = form->edQtdeProdutos.Visible = !cabecalho.empty();
   form->maximo = maximo;
   TFrmBase::Preenche(form->edQtdeMaxProdutos, std::to_string(maximo));
+  TFrmBase::Preenche(form->edQtdeProdutos, std::to_string(linhas.size()));
   produtos.Items.assign(linhas.begin(), linhas.end());
   produtos.ItemIndex = 0;
   std::vector<std::size_t> escolhidos;

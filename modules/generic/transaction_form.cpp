@@ -45,13 +45,15 @@ void TFrmTrn_Mod::EstradaSmartNet() {
       {{KALVOR_REDE_DESTINO, ""}, KALVOR_HORA_ADM, KALVOR_INDICADOR_TRANSACAO, KALVOR_SUBFUNCAO,
           KALVOR_VERSAO_VALORES_RECARGA, KALVOR_DADOS_CHIP_INDICADOR, KALVOR_PERGUNTAS}};
   if (!ValidaCamposForm() || !GravaCamposKalvor()) return;
-  if (EnviaCartao() == 0) {
-    LerCartaoSmartNet(lbTitulo.Caption);
-    pDescritorTrn = TrnFinalizaPagamento_CancelamentoPagamento_SmartNet;
-    VerificaAutorizaTransacao();
-    MostraServicoFinaliza(2398);
-    TrataServicoQ_010_ValorAprovado();
+  if (EnviaCartao() != 0) return void(Encerra());
+  if (LerCartaoSmartNet(lbTitulo.Caption) != 0) {
+    if (Resultado() == 0) PresetaResposta(Msg(2071));  // it gave no reason, and the query's approval still stands
+    return void(Encerra());
   }
+  pDescritorTrn = TrnFinalizaPagamento_CancelamentoPagamento_SmartNet;
+  VerificaAutorizaTransacao();
+  MostraServicoFinaliza(2398);
+  TrataServicoQ_010_ValorAprovado();
   Encerra();
 }
 

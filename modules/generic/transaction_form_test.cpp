@@ -94,6 +94,10 @@ TEST_F(RoadTest, ASmartNetCardIsAskedBetweenTwoMessages) {
   world.replies = {[] { PresetaResposta("SEM SALDO"); }};
   CriaExecutaForm<TFrmVendaSmartNet>();
   EXPECT_EQ(world.steps, (std::vector<std::string>{"host 240", "answer 255 SEM SALDO"}));
+  Pede({});
+  world.results["LerCartaoSmartNet"] = -1;
+  CriaExecutaForm<TFrmVendaSmartNet>();
+  EXPECT_EQ(world.steps, (std::vector<std::string>{"host 240", "LerCartaoSmartNet", "answer 255 " + Msg(2071)}));
 }
 
 }  // namespace generico

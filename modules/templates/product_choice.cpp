@@ -4,6 +4,12 @@
 
 namespace modelo {
 
+static TProduto ComoNaLista(TProduto p) {  // what the operator has chosen reaches the POS as it was shown
+  if (auto n = Numero(p.codigo, -1); n >= 0) p.codigo = std::to_string(n);
+  if (!p.quantidade.empty()) p.quantidade = PreencherZerosEsquerda(p.quantidade, 12);
+  p.valor = Dollar(RemoveFormato(p.valor));
+  return p;
+}
 static std::string Linha(const TProduto& p) {
   constexpr auto espaco = "      ";
   return PreencherZerosEsquerda(p.codigo, 6) + espaco + PreencherBrancosDireita(p.nome.substr(0, 30), 30) + espaco +
@@ -18,6 +24,12 @@ static std::string Quantidade(const std::string& quantidade) {
   texto.erase(texto.find_last_not_of('0') + 1);
   if (texto.ends_with(',')) texto.pop_back();
   return texto;
+}
+
+static TProduto ComoVeio(TProduto p) {
+  p.quantidade = Quantidade(p.quantidade);
+  p.valor = RemoveFormato(p.valor);
+  return p;
 }
 
 static std::vector<TProduto> DoPos() {
@@ -35,28 +47,25 @@ static void GravaProdutos(const std::vector<TProduto>& produtos) {
     auto pedido = std::ranges::find_if(
         doPos, [&](auto& q) { return q.codigo == p.codigo || Numero(q.codigo, -1) == Numero(p.codigo, -2); });
     auto antes = pedido == doPos.end() ? TProduto{} : *pedido;
-    auto valor = RemoveFormato(p.valor);
     Grava(DORSEL_PRODUTO_CODIGO, p.codigo, i);
     Grava(DORSEL_PRODUTO_NOME, p.nome.empty() ? antes.nome : p.nome, i);
-    Grava(DORSEL_PRODUTO_DESCONTO, p.quantidade.empty() ? antes.quantidade : Quantidade(p.quantidade), i);
-    Grava(DORSEL_PRODUTO_VALOR, Numero(valor, 0) > 0 ? valor : antes.valor, i);
+    Grava(DORSEL_PRODUTO_DESCONTO, p.quantidade.empty() ? antes.quantidade : p.quantidade, i);
+    Grava(DORSEL_PRODUTO_VALOR, Numero(RemoveFormato(p.valor), 0) > 0 ? p.valor : antes.valor, i);
   }
 }
 
 bool FrmSel_Produtos(const std::string& titulo, const TTabela_Produtos& tabela) {
-  auto produtos = tabela.produtos;
-  if (tabela.maximo > 0 && int(produtos.size()) > tabela.maximo) {
+  std::vector<TProduto> produtos;
+  if (tabela.maximo > 0 && int(tabela.produtos.size()) > tabela.maximo) {
     std::vector<std::string> linhas;
-    std::ranges::transform(produtos, std::back_inserter(linhas), Linha);
+    std::ranges::transform(tabela.produtos, std::back_inserter(linhas), Linha);
     auto cabecalho = Msg(1337) + "      " + PreencherBrancosDireita(Msg(1336), 36) +
                      PreencherBrancosDireita(Msg(1338), 18) + Msg(1339);
-    produtos.clear();
-    for (auto i : FrmSelecProdutos(titulo, linhas, tabela.maximo, cabecalho)) {
-      produtos.push_back(tabela.produtos[i]);
-      auto& codigo = produtos.back().codigo;
-      if (auto n = Numero(codigo, -1); n >= 0) codigo = std::to_string(n);
-    }
+    for (auto i : FrmSelecProdutos(titulo, linhas, tabela.maximo, cabecalho))
+      produtos.push_back(ComoNaLista(tabela.produtos[i]));
     if (produtos.empty()) return false;
+  } else {
+    std::ranges::transform(tabela.produtos, std::back_inserter(produtos), ComoVeio);
   }
   GravaProdutos(produtos);
   return Grava({{DORSEL_QTD_MAX_PRODUTOS, tabela.maximo}, {DORSEL_QTD_PRODUTOS, produtos.size()}});

@@ -23,17 +23,19 @@ TEST_F(ProductsTest, TheOperatorChoosesAsManyAsMayBeAuthorised) {
   EXPECT_FALSE(FrmSel_Produtos("PRODUTOS", tabela));
   EXPECT_EQ(Lista(DORSEL_PRODUTO_CODIGO), "7|||");
 
-  Grava({{DORSEL_PRODUTO_CODIGO, "12345678"}, {DORSEL_PRODUTO_VALOR, "4321"}});
-  op.Types("\r2\r").Clicks("Confirma");
+  Grava({{DORSEL_PRODUTO_CODIGO, "12345678"}, {DORSEL_PRODUTO_VALOR, "4321"}, {DORSEL_QTD_INGRESSOS, 3}});
+  op.Sees(Msg(1375)).Sees("3  (disabled)").Types("\r2\r").Clicks("Confirma");
   EXPECT_TRUE(FrmSel_Produtos("PRODUTOS", tabela));
   EXPECT_EQ(Lista(DORSEL_PRODUTO_CODIGO), "45|12345678||");
-  EXPECT_EQ(Lista(DORSEL_PRODUTO_VALOR), "0599|4321||");  // the second has no price but that of the POS
+  EXPECT_EQ(Lista(DORSEL_PRODUTO_VALOR), "5,99|4321||");  // the second has no price but that of the POS
+  EXPECT_EQ(Lista(DORSEL_PRODUTO_DESCONTO), "000000000010|000000000002||");
   EXPECT_EQ(LeCampo(DORSEL_QTD_PRODUTOS), "2");
 }
 TEST_F(ProductsTest, WhatMayAllBeAuthorisedNeedsNoChoice) {
   Grava(DORSEL_QTD_INGRESSOS, 3);  // decimals
   EXPECT_TRUE(FrmSel_Produtos("PRODUTOS", {1, 2, {{"45", "GASOLINA", "12500", "0599"}}}));
   EXPECT_EQ(Lista(DORSEL_PRODUTO_DESCONTO), "12,5|||");
+  EXPECT_EQ(Lista(DORSEL_PRODUTO_VALOR), "0599|||");
 }
 
 }  // namespace
