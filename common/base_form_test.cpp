@@ -12,7 +12,7 @@ struct TFrmTeste : TFrmBase {
   MaskEdit edData{pnCaptura, DATA};
   Button btConfirma{pnCorpo, "&1 - Confirma", [this] {
                       if (edEndereco.Text().empty()) throw std::runtime_error("sem endereco");
-                      if (ValidaDataEmbarque(pnCaptura, edData, "Teste")) ModalResult = mrOk;
+                      if (ValidaDataEmbarque(*this, edData)) ModalResult = mrOk;
                     }};
   const ModuleTexts& Texts() override { return textos; }
   void FormKeyPress(char& tecla) override { ValKeyBoard(tecla); }

@@ -27,12 +27,15 @@ bool VerificaDataCancelamento(const std::string& data) { return DataAteHoje(data
 
 // ---- how many
 
-static bool NoLimite(const std::string& texto, int minimo, int maximo) {
-  if (auto doHost = int(NumeroDe(KALVOR_NUM_MIN_PARCELAS)); doHost > 0) minimo = doHost;
-  auto parcelas = Numero(texto, 0);
-  return parcelas >= minimo && parcelas <= maximo;
+int MinimoDeParcelas(int senao) {
+  auto doHost = int(NumeroDe(KALVOR_NUM_MIN_PARCELAS));
+  return doHost > 0 ? doHost : senao;
 }
-static int MaximoDeParcelas() { return int(NumeroDe(KALVOR_NUM_MAX_PARCELAS, 99)); }
+int MaximoDeParcelas() { return int(NumeroDe(KALVOR_NUM_MAX_PARCELAS, 99)); }
+static bool NoLimite(const std::string& texto, int minimo, int maximo) {
+  auto parcelas = Numero(texto, 0);
+  return parcelas >= MinimoDeParcelas(minimo) && parcelas <= maximo;
+}
 int PegaNumMaxParcelaCDC() { return int(Numero(VerificaServico5String("NCDC:"), MaximoDeParcelas())); }
 bool VerificaNumeroParcelas(const std::string& texto, int tipo) {
   return NoLimite(texto, tipo == 1 ? 1 : 2, MaximoDeParcelas());

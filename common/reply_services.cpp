@@ -176,11 +176,24 @@ std::string CapturaRetornoQ031Ex(const std::string& codigo, const std::string& t
   return item.empty() ? "-1" : item.substr(tag.size());
 }
 
-void Monta_Comprovante_ServicoQ_Timeout_Venezuela(const std::string& titulo1, const std::string& titulo2) {
-  std::vector<std::string> linhas{titulo1, titulo2};
-  std::ranges::copy(Separa(LeCampo(KALVOR_SERVICO_Q_TIMEOUT), "@"), std::back_inserter(linhas));
+// ---- the receipt
+
+std::vector<std::string> LinhasDoCupom() {
+  constexpr long long kMostLines = 1024;  // that a field holds
+  std::vector<std::string> linhas;
+  for (auto n = std::min(NumeroDe(KALVOR_SERVICO_I), kMostLines); std::ssize(linhas) < n;)
+    linhas.push_back(LeCampo(KALVOR_CUPOM, unsigned(linhas.size())));
+  return linhas;
+}
+void GravaLinhasDoCupom(const std::vector<std::string>& linhas) {
   Limpa({KALVOR_CUPOM});
   for (unsigned i = 0; i < linhas.size(); ++i) Grava(KALVOR_CUPOM, linhas[i], i);
   Grava(KALVOR_SERVICO_I, linhas.size());
+}
+
+void Monta_Comprovante_ServicoQ_Timeout_Venezuela(const std::string& titulo1, const std::string& titulo2) {
+  std::vector<std::string> linhas{titulo1, titulo2};
+  std::ranges::copy(Separa(LeCampo(KALVOR_SERVICO_Q_TIMEOUT), "@"), std::back_inserter(linhas));
+  GravaLinhasDoCupom(linhas);
   KalvorSetaCupomNegada(1);  // a refusal is printed too
 }

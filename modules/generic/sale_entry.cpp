@@ -2,6 +2,7 @@
 // terminal say of the card may change it.
 #include <algorithm>
 #include <limits>
+#include <optional>
 #include <stdexcept>
 
 #include "modules/generic/generico.h"
@@ -16,7 +17,8 @@ static bool Rede() {
   return NumeroDe(KALVOR_REDE_DESTINO) == Codigo;
 }
 
-enum Prazo { kTodos, kVista, kParcelado };
+using enum Rota;
+constexpr std::nullopt_t kTodas = std::nullopt;
 constexpr int kOutros = -1;  // any kind of instalments
 struct Condicoes {
   bool (*quando)() = nullptr;      // otherwise a later row serves the request
@@ -25,7 +27,7 @@ struct Condicoes {
 };
 struct Venda {
   int tipo;  // KALVOR_TIPO_VENDA
-  Prazo prazo;
+  std::optional<Rota> rota;
   int parcelamento;  // DORSEL_TIPO_PARCELAMENTO
   Tela* tela;
   Condicoes condicoes = {};
@@ -33,32 +35,32 @@ struct Venda {
 constexpr int kCredito = 0, kDebito = 1, kDebitoCombustivel = 6, kCreditoCombustivel = 7;
 constexpr Venda kVendas[] = {
     // the first that fits
-    {kCredito, kVista, kOutros, FrmVis_Crd, {.quando = Rede<93>, .farmacia = 1}},
-    {kCredito, kVista, 1, ComReceita<FrmVis_Crd_CJuros>, {.operacao = "1"}},
-    {kCredito, kVista, 11, FrmVisResgatePontos_Crd, {.operacao = "12"}},
-    {kCredito, kVista, kOutros, ComReceita<FrmVis_Crd_SJuros>},
-    {kCredito, kParcelado, 0, ComReceita<FrmEst_CrdPar>},
-    {kCredito, kParcelado, 1, ComReceita<FrmCpr_AdmCrdPar>},
-    {kCredito, kParcelado, 2, FrmCred_CrdCrediario},
-    {kCredito, kParcelado, 16, FrmEst_CrdPar, {.farmacia = 2}},
-    {kCredito, kParcelado, 17, FrmCpr_AdmCrdPar, {.farmacia = 4}},
-    {kCredito, kParcelado, kOutros, FrmWayUp_Cred, {.quando = Rede<277>}},
-    {kCredito, kParcelado, kOutros, FrmYomba_Cred, {.quando = Yomba}},
-    {kCredito, kParcelado, kOutros, FrmCred_Mnu},
-    {kDebito, kTodos, kOutros, FrmDeb_Mnu},
-    {kDebitoCombustivel, kVista, kOutros, FrmVisFuelCtrl_Deb},
-    {kDebitoCombustivel, kParcelado, kOutros, FrmDebFuelCtrl_Mnu},
-    {kCreditoCombustivel, kVista, kOutros, FrmVisFuelCtrl_Crd},
-    {kCreditoCombustivel, kParcelado, 0, FrmParcFuelCtrl_CrdEst},
-    {kCreditoCombustivel, kParcelado, 1, FrmParcFuelCtrl_CrdAdm},
-    {kCreditoCombustivel, kParcelado, kOutros, FrmCredFuelCtrl_Mnu},
+    {kCredito, vista, kOutros, FrmVis_Crd, {.quando = Rede<93>, .farmacia = 1}},
+    {kCredito, vista, 1, ComReceita<FrmVis_Crd_CJuros>, {.operacao = "1"}},
+    {kCredito, vista, 11, FrmVisResgatePontos_Crd, {.operacao = "12"}},
+    {kCredito, vista, kOutros, ComReceita<FrmVis_Crd_SJuros>},
+    {kCredito, loja, kOutros, ComReceita<FrmEst_CrdPar>},
+    {kCredito, administradora, kOutros, ComReceita<FrmCpr_AdmCrdPar>},
+    {kCredito, menu, 2, FrmCred_CrdCrediario},
+    {kCredito, menu, 16, FrmEst_CrdPar, {.farmacia = 2}},
+    {kCredito, menu, 17, FrmCpr_AdmCrdPar, {.farmacia = 4}},
+    {kCredito, menu, kOutros, FrmWayUp_Cred, {.quando = Rede<277>}},
+    {kCredito, menu, kOutros, FrmYomba_Cred, {.quando = Yomba}},
+    {kCredito, menu, kOutros, FrmCred_Mnu},
+    {kDebito, kTodas, kOutros, FrmDeb_Mnu},
+    {kDebitoCombustivel, vista, kOutros, FrmVisFuelCtrl_Deb},
+    {kDebitoCombustivel, kTodas, kOutros, FrmDebFuelCtrl_Mnu},
+    {kCreditoCombustivel, vista, kOutros, FrmVisFuelCtrl_Crd},
+    {kCreditoCombustivel, loja, kOutros, FrmParcFuelCtrl_CrdEst},
+    {kCreditoCombustivel, administradora, kOutros, FrmParcFuelCtrl_CrdAdm},
+    {kCreditoCombustivel, menu, kOutros, FrmCredFuelCtrl_Mnu},
 };
 
 static void AbreVenda(long long tipo) {
-  auto parcelas = NumeroDe(DORSEL_NUM_PARCELAS, -1), parcelamento = NumeroDe(DORSEL_TIPO_PARCELAMENTO, -1);
-  auto prazo = parcelas == 0 || parcelas == 1 ? kVista : kParcelado;
+  auto rota = RoteiaCredito();
+  auto parcelamento = NumeroDe(DORSEL_TIPO_PARCELAMENTO, -1);
   auto venda = std::ranges::find_if(kVendas, [&](auto& v) {
-    return v.tipo == tipo && (v.prazo == kTodos || v.prazo == prazo) &&
+    return v.tipo == tipo && v.rota.value_or(rota) == rota &&
            (v.parcelamento == kOutros || v.parcelamento == parcelamento) &&
            (!v.condicoes.quando || v.condicoes.quando());
   });

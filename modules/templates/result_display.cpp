@@ -78,11 +78,6 @@ std::vector<std::string> LinhasParcelas(const PlanoParcelas& p) {
 
 // ---- the other replies
 
-static std::vector<std::string> LinhasCupom() {
-  std::vector<std::string> linhas;
-  for (unsigned i = 0, n = unsigned(NumeroDe(KALVOR_SERVICO_I)); i < n; ++i) linhas.push_back(LeCampo(KALVOR_CUPOM, i));
-  return linhas;
-}
 static std::vector<std::string> LinhasRegistro(const std::string& registro) {  // its letter, then lines ended by "@"
   auto fim = registro.rfind('@');
   return fim == std::string::npos ? std::vector<std::string>{} : Separa(registro.substr(1, fim), "@");
@@ -115,7 +110,7 @@ bool FrmImprime_Mod(const std::string& titulo, const std::vector<std::string>& l
 }
 bool FrmImprime_Mod(const std::string& titulo, const Exibicao& exibicao) {
   bool imprime = TModulo::atual->ImprimeCupom;
-  if (!LeCampo(KALVOR_SERVICO_I).empty()) return FrmImprime_Mod(titulo, LinhasCupom(), imprime);
+  if (!LeCampo(KALVOR_SERVICO_I).empty()) return FrmImprime_Mod(titulo, LinhasDoCupom(), imprime);
   if (auto registro = LeCampo(KALVOR_REGISTROS_SERVICO); !registro.empty())
     return FrmImprime_Mod(titulo, LinhasRegistro(registro), imprime && registro[0] == exibicao.registroImprimivel);
   if (!LeCampo(KALVOR_CUPOM_CONSULTA).empty())

@@ -34,10 +34,6 @@ void DataEmbarque::Preenche() {
   InicializaCampoDataEmbarque(rotulo, *this);
   Visible = Enabled;
 }
-bool DataEmbarque::Valida(TFrmMod& form) {
-  auto dia = ParseDate(Text());
-  return !Visible || (dia && *dia >= Today()) || Recusa(form, 787, bxWarning);
-}
 bool DataEmbarque::Grava() { return !Visible || ::Grava({{campo.id, Valor()}, {KALVOR_DATA_EMBARQUE, Valor()}}); }
 
 }  // namespace modelo

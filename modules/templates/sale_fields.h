@@ -15,8 +15,7 @@ namespace modelo {
 struct NumParcelas : Rotulo, Ligado<Edit> {  // the POS's, else the host's proposal, which may be changed where allowed
   explicit NumParcelas(Panel& painel)
       : Rotulo(painel, Msg(549)), Ligado(DORSEL_NUM_PARCELAS, painel, 2, Msg(23), PermiteNumerico_BS_Enter) {}
-  int minimo = std::max(2, int(NumeroDe(KALVOR_NUM_MIN_PARCELAS, 2)));
-  int maximo = int(NumeroDe(KALVOR_NUM_MAX_PARCELAS, 99));
+  int minimo = std::max(2, MinimoDeParcelas(2)), maximo = MaximoDeParcelas();
 
   void Preenche() override;
   bool Valida(TFrmMod&) override;
@@ -64,7 +63,7 @@ struct DataEmbarque : Rotulo, Ligado<MaskEdit> {
   explicit DataEmbarque(Panel& painel)
       : Rotulo(painel, Msg(2428)), Ligado(DORSEL_DATA_EMBARQUE, painel, DATA, Msg(2429)) {}
   void Preenche() override;
-  bool Valida(TFrmMod&) override;
+  bool Valida(TFrmMod& form) override { return !Visible || ValidaDataEmbarque(form, *this); }
   bool Grava() override;
 };
 
