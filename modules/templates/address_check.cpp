@@ -28,6 +28,7 @@ ItemEndereco::ItemEndereco(Panel& painel, Tipo tipo, int invalido, int maximo)
     : Rotulo(painel, Msg(kItens[tipo].rotulo)),
       Ligado({kItens[tipo].campo, invalido}, painel, maximo ? maximo : kItens[tipo].maximo, Msg(kItens[tipo].dica)),
       tipo(tipo) {
+  reabre = true;  // what the POS sent may be corrected
   if (kItens[tipo].teclas) OnKeyPress = kItens[tipo].teclas;
   if (kItens[tipo].mascara) SetMask(kItens[tipo].mascara);
 }
@@ -38,7 +39,6 @@ void ItemEndereco::Preenche() {
 bool ItemEndereco::Valida(TFrmMod& form) {
   bool certo = tipo == kCPF ? VerificaCPF(Valor()) : tipo == kCEP ? Valor().size() == 8 : !Valor().empty();
   if (certo || !Visible || !campo.vazio) return true;
-  Enabled = true;  // what the POS sent may be corrected
   return Recusa(form, campo.vazio, bxWarning);
 }
 
