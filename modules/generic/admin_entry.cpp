@@ -5,49 +5,43 @@
 
 namespace generico {
 
-struct Funcao {  // with a code of its own
+struct FuncaoADM {  // with a code of its own
   int codigo;
   Tela* tela;
 };
-constexpr Funcao kFuncoes[] = {{2, FrmReimpressao_Trn}, {31, FrmMod_Ativacao}, {57, FrmCons_Adesao},
-    {59, FrmCons_Prospeccao}, {60, FrmCancAdesao}};
+constexpr FuncaoADM kFuncoes[] = {{2, FrmReimpressao_Trn}, {31, AtivaCartoesGiftADM}, {57, FrmCons_Adesao},
+    {59, FrmWayUp_ConsultaProspeccaoPortador}, {60, FrmCancAdesao}};
 
 struct Cartoes {
   int tipo;  // KALVOR_TIPO_VENDA
   Tela *cancela, *administra;
-  int cancelamento = 0;            // must be enabled
-  int saldo = 0;                   // must be enabled, as administration is no more than the balance
-  const char* consulta = nullptr;  // and the host must offer that
+  bool (*podeCancelar)() = nullptr, (*podeAdministrar)() = nullptr;  // where no menu looks after that
 };
 constexpr Cartoes kCartoes[] = {
     {0, FrmCncCred_Mnu, FrmCredAdm_Mnu},
-    {1, FrmCncDeb_Mnu, FrmDebAdm_Mnu, DORSEL_TRANSACAO_HABILITADA_CANCEL_DEBITO},
+    {1, FrmCncDeb_Mnu, FrmDebAdm_Mnu, CancelaDebitoHabilitado},
     {4, FrmCncCred_Mnu, FrmCredAdm_Mnu},
-    {6, FrmDebFuelCtrl_Cnc, FrmCnsSaldo_Deb, DORSEL_TRANSACAO_HABILITADA_CANCEL_DEBITO,
-        DORSEL_TRANSACAO_HABILITADA_CONSULTA_SALDO_DEBITO, "4"},
-    {7, FrmCrdFuelCtrl_Cnc, FrmCnsSaldo_Cred, DORSEL_TRANSACAO_HABILITADA_CANCEL_CREDITO,
-        DORSEL_TRANSACAO_HABILITADA_CONSULTA_SALDO_CREDITO, "5"},
+    {6, FrmDebFuelCtrl_Cnc, FrmCnsSaldo_Deb, CancelaDebitoHabilitado, SaldoDebitoHabilitado},
+    {7, FrmCrdFuelCtrl_Cnc, FrmCnsSaldo_Cred, CancelaCreditoHabilitado, SaldoCreditoHabilitado},
 };
 
 static void Cancela(const Cartoes& cartoes) {
-  constexpr int kCartao = KALVOR_TRANSACAO_HABILITADA_CARTAO_CANCEL;
-  if (cartoes.cancelamento && !TransacoesHabilitadas(kCartao, cartoes.cancelamento)) return NegaPedido(993);
+  if (cartoes.podeCancelar && !cartoes.podeCancelar()) return NegaPedido(993);
   bool wayUp = cartoes.cancela == FrmCncCred_Mnu && NumeroDe(KALVOR_REDE_DESTINO) == 277;
   (wayUp ? FrmWayUp_Canc : cartoes.cancela)(nullptr);
 }
 static void Administra(const Cartoes& cartoes) {
-  if (cartoes.saldo && !(TransacoesHabilitadasDorsel(cartoes.saldo) && VerificaServico4(cartoes.consulta)))
-    return NegaPedido(993);
+  if (cartoes.podeAdministrar && !cartoes.podeAdministrar()) return NegaPedido(993);
   bool credito = cartoes.administra == FrmCredAdm_Mnu;
   if (credito && PrivateLabel()) return NegaPedido(993);
   auto rede = credito ? NumeroDe(KALVOR_REDE_DESTINO) : 0;
   (rede == 277 ? FrmWayUp_Adm : rede == 280 ? FrmKredilig_Adm : cartoes.administra)(nullptr);
 }
 
-static void ExecutaADM(int codigo) {
-  constexpr int kCancelamento = 1;
+void ExecutaADM(int codigo) {
+  if (FuelControl()) TrataServico5TipoVenda();
   if (Numero(VerificaServico5String("TCARTAO:"), 0) == 9) Grava(KALVOR_TIPO_CARTAO_CREDITO, "09");
-  if (auto f = std::ranges::find(kFuncoes, codigo, &Funcao::codigo); f != std::end(kFuncoes))
+  if (auto f = std::ranges::find(kFuncoes, codigo, &FuncaoADM::codigo); f != std::end(kFuncoes))
     return void(f->tela(nullptr));
   auto tipo = NumeroDe(KALVOR_TIPO_VENDA, -1);
   if (VerificaServico4("25") && tipo == 0 && LeCampo(DORSEL_COMANDO) == "CVCP")

@@ -1,7 +1,7 @@
 #include "modules/generic/collectors.h"
 
 #include "fakes/fakes.h"
-#include "modules/generic/flash_sale.h"
+#include "modules/generic/generico.h"
 #include "modules/templates/templates.h"
 
 namespace generico {
@@ -41,7 +41,7 @@ TEST_F(CollectorsTest, TheValueOfACardStaysWithinItsLimits) {
 TEST_F(CollectorsTest, TheTotalsOfTheShopGoToTheHost) {
   Grava({{DORSEL_INDICADOR_FLASH, 2}, {1297, "1,50"}});
   Grava(1297, "20,00", 1);
-  ExecutaFlashVenda();
+  FrmMod_FlashVenda(nullptr);
   EXPECT_EQ(world.messages, std::vector<std::string>{"85:||||2|150|2000|"});
   EXPECT_EQ(LeCampo(1297), "1,50");
   EXPECT_EQ(world.steps.back(), "answer 0 Transação OK"_w);
@@ -49,7 +49,7 @@ TEST_F(CollectorsTest, TheTotalsOfTheShopGoToTheHost) {
   world = {};
   Grava(DORSEL_INDICADOR_FLASH, 33);
   op.Answers(Formata(Msg(1539), {1, 32})).Answers(Msg(1538));
-  ExecutaFlashVenda();
+  FrmMod_FlashVenda(nullptr);
   EXPECT_EQ(world.steps, std::vector<std::string>{"answer 255 " + Msg(1537)});
 }
 

@@ -1,16 +1,14 @@
-#include "modules/generic/flash_sale.h"
-
-#include "modules/templates/templates.h"
+// Tells the host the totals of the shop's sales.
+#include "modules/generic/generico.h"
 
 namespace generico {
-using namespace modelo;
 
 constexpr unsigned kTotalizador = 1297;
 constexpr TDescritorTransacao TrnFlashVenda{85, 0,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, {DORSEL_VALOR_TOTAL, 4}, DORSEL_INDICADOR_FLASH,
         {KALVOR_REPETIDOR, Tam(1)}, kTotalizador}};
 
-struct TFrmMod_FlashVenda : TFrmMod_Cons {
+struct TFrmMod_FlashVenda : modelo::TFrmMod_Cons {
   TFrmMod_FlashVenda() : TFrmMod_Cons(TrnFlashVenda, 1535, 1536) {}
 
   bool Envia() {
@@ -31,17 +29,19 @@ struct TFrmMod_FlashVenda : TFrmMod_Cons {
   }
 };
 
-void ExecutaFlashVenda() {
+int FrmMod_FlashVenda(Form*) {
   auto form = CreateForm<TFrmMod_FlashVenda>();
   form->Show();
   bool aceita = form->Envia();
   form->Hide();
   if (!aceita) {
     form->Caixa(Msg(1538));
-    return NegaPedido(1537);
+    NegaPedido(1537);
+    return mrOk;
   }
   if (Trim(LeCampo(KALVOR_SERVICO_D)).empty()) Grava(DORSEL_MENSAGEM_OPERADOR, "Transação OK"_w);
   KalvorGravaArquivo();
+  return mrOk;
 }
 
 }  // namespace generico

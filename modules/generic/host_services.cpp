@@ -37,7 +37,24 @@ void TrataServicoQ_008_ValorAprovado() {
   if (auto aprovado = ServicoQ("008"); !aprovado.empty()) Grava(DORSEL_VALOR_RECARGA, aprovado);
 }
 
+void TrataServicoQ_011() {
+  if (auto documento = ServicoQ("011").substr(0, 12); !documento.empty()) Grava(DORSEL_NUM_DOCUMENTO, documento);
+}
+bool VerificaGravaNsuTrivo() {
+  if (auto nsu = LeCampo(DORSEL_NSU_CONSULTA); !nsu.empty()) Grava(KALVOR_NSU_TRIVO, nsu);
+  Limpa({DORSEL_NSU_CONSULTA});
+  return true;
+}
+
 // ---- questions and products
+
+bool VerificaTrataCampoLPerg() {
+  bool presente = VerificaServico5("TCARTAO:") || !ServicoQ("038").empty();
+  if (presente) ExibeMsgPinpad();
+  GravaAudit(0, Formata("RealizaPerguntasCamposQ038LPerg (2) - iRet : %d", {presente ? 0 : -1}));
+  if (presente) GravaAudit(0, "VerificaTrataCampoLPerg");
+  return presente;
+}
 
 void VerificaSalvaPergQ031Servico5(const std::string& codigo) {
   Limpa({KALVOR_PERGUNTAS_DA_FUNCAO});
@@ -47,6 +64,11 @@ void VerificaSalvaPergQ031Servico5(const std::string& codigo) {
   else
     Grava(KALVOR_PERGUNTAS_DA_FUNCAO, "1");
   if (!perguntas.empty()) AdicionaPrefixoServico5(perguntas);
+}
+
+bool PerguntasDaTransacao(int codigo) {
+  VerificaSalvaPergQ031Servico5(std::to_string(codigo));
+  return !VerificaServico5("LPERG:") || RealizaPerguntasCamposLPergEx(TModulo::atual->TITULO_APLICACAO) == 0;
 }
 
 void TrataServico5PRODQ() {

@@ -1,14 +1,62 @@
 // What terminal, shop and POS allow, where the common rules do not say it.
+#include <filesystem>
+
 #include "modules/generic/generico.h"
 
 namespace generico {
 
+bool Nega(int mensagem) {
+  NegaPedido(mensagem);
+  return false;
+}
+
 bool PrivateLabel() { return NumeroDe(KALVOR_TIPO_CARTAO_CREDITO) == 9; }
+bool Yomba() { return VerificaServico4("2") || VerificaServico4("21") || VerificaServico4("3"); }
 
 void TransacaoFarmaciaDesabilitada() {
   MsgBox(Msg(992), Estado<TGenericoMain>().TITULO_APLICACAO);
   Grava(DORSEL_STATUS_TRANSACAO, "FF");
   KalvorGravaArquivo();
+}
+
+// ---- what several menus offer
+
+bool SaldoCreditoHabilitado() {
+  return TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_CONSULTA_SALDO_CREDITO) && VerificaServico4("5");
+}
+bool SaldoDebitoHabilitado() {
+  return TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_CONSULTA_SALDO_DEBITO) && VerificaServico4("4");
+}
+bool SaqueHabilitado() { return TransacoesHabilitadas(0, DORSEL_TRANSACAO_HABILITADA_FININVEST_SAQUE); }
+bool SaqueCreditoHabilitado() {
+  return SaqueHabilitado() && (VerificaServico4("32") || VerificaServico4("33") || VerificaServico4("50"));
+}
+bool AlteracaoSenhaHabilitada() {
+  return TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_ALTERACAO_SENHA) && VerificaServico4("27") &&
+         !PorDocumento();
+}
+bool ConsultaPlanoHabilitada() {
+  return TransacoesHabilitadas(
+      KALVOR_TRANSACAO_HABILITADA_CARTAO_CONSULTA_PARC, DORSEL_TRANSACAO_HABILITADA_CONSULTA_PARCELAS);
+}
+
+// ---- the request of a SmartNet sale
+
+bool VerificaValorTrn() { return Numero(RemoveFormato(LeCampo(DORSEL_VALOR_TOTAL)), 0) != 0 || Nega(790); }
+
+bool VerificaParidadeTipoCodigoProdutoSmartNet() {
+  constexpr std::size_t kTamanhoCodigo = 7;
+  auto maximo = NumeroDe(KALVOR_DADOS_CAPTURADOS, 1);
+  for (unsigned i = 0;; ++i) {
+    if (i > maximo) return Nega(1582);
+    auto codigo = LeCampo(DORSEL_PRODUTO_CODIGO, i), tipo = LeCampo(DORSEL_TIPO_CODIGO_PRODUTO, i);
+    if (i == 0 && codigo.empty()) return Nega(1586);
+    if (codigo.size() > kTamanhoCodigo) return Nega(2081);
+    if (i > 0 && (codigo.empty() || tipo.empty()))
+      return Grava(KALVOR_RESPOSTA_PERGUNTA_2, i) &&
+             (!LeCampo(DORSEL_QTD_PRODUTOS).empty() || Grava(DORSEL_QTD_PRODUTOS, "1"));
+    if (tipo != "B" && tipo != "V") return Nega(2080);
+  }
 }
 
 // ---- bills: "PagtoFat.ini" has a section for each network that takes them
@@ -22,6 +70,11 @@ bool VerificaPagamentoHabilitadoServico4(int tipo) {
 }
 
 // ---- points
+
+bool VerificaExistenciaArquivoFidelidade() {
+  std::error_code erro;
+  return std::filesystem::exists(ProgramFolder() + "TrnFidelidade.ini", erro);
+}
 
 bool VerificaDadosEnviadosPelaAutomacaoCamposObrigatorios(int rede) {
   constexpr std::pair<unsigned, int> kObrigatorios[] = {{DORSEL_PRODUTO_CODIGO, 820}, {DORSEL_PRODUTO_DESCONTO, 1311}};

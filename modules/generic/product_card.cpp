@@ -3,18 +3,26 @@
 
 namespace generico {
 
-bool TFrmTrn_Mod::VerificaCamposCapturadosPerguntasFuelCtrl(bool exigeProdutos) {
-  bool capturados = !LeCampo(KALVOR_PRODX).empty() && !LeCampo(KALVOR_RESPOSTA_PERGUNTAS).empty();
-  if (capturados || (bFuelControl && NumeroDe(KALVOR_REDE_DESTINO) == 77)) return true;
+bool FuelControl() { return VerificaServico5("FUELCTRL:", '1'); }
+bool ProdutosRespondidos() { return !LeCampo(KALVOR_PRODX).empty() && !LeCampo(KALVOR_RESPOSTA_PERGUNTAS).empty(); }
+bool SoPerguntas() {
+  return VerificaServico5("CONSPRO:", '0') && VerificaServico5("PRODQ:", '0') && VerificaServico5("PERG:");
+}
 
-  bool semProdutos = VerificaServico5("CONSPRO:", '0') && VerificaServico5("PRODQ:", '0') && VerificaServico5("PERG:");
-  if (!VerificaServico5("PRODX:") && !semProdutos) {
+bool TFrmTrn_Mod::VerificaCamposCapturadosPerguntasFuelCtrl(bool exigeProdutos) {
+  if (ProdutosRespondidos() || (bFuelControl && NumeroDe(KALVOR_REDE_DESTINO) == 77)) return true;
+
+  bool prodx = VerificaServico5("PRODX:");
+  if (auto maximo = VerificaServico5String("PRODQ:"); !prodx && !maximo.empty()) Grava(KALVOR_DADOS_CAPTURADOS, maximo);
+  if (!prodx && !SoPerguntas()) {
     TTabela_Produtos tabela;
     VerificaServico5Produtos("PRODQ:", tabela);
     VerificaServico5Produtos("PRODC:", tabela);
     if (tabela.produtos.empty() && tabela.maximo > 0 && exigeProdutos) return Encerra(1586);
     if (!tabela.produtos.empty() && !FrmSel_Produtos(lbTitulo.Caption, tabela)) return false;
   }
+  if (!VerificaServico5("PERG:")) return true;
+  Grava(KALVOR_PERGUNTAS_DA_FUNCAO, "1");  // such a card has them in its queries too
   return VerificaTrataCamposPerguntas(*this, std::string(1, '\0'));
 }
 

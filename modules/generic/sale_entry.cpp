@@ -11,7 +11,6 @@ namespace generico {
 
 // ---- sales
 
-static bool Yomba() { return VerificaServico4("2") || VerificaServico4("21") || VerificaServico4("3"); }
 template <int Codigo>
 static bool Rede() {
   return NumeroDe(KALVOR_REDE_DESTINO) == Codigo;
@@ -73,8 +72,6 @@ static void AbreVenda(long long tipo) {
 
 // ---- fuel and product cards. False: the POS has its answer
 
-static bool FuelControl() { return VerificaServico5("FUELCTRL:", '1'); }
-
 static bool ConsultaProdutos() {
   if (!RealizaConsultaProdutosFuelCtrl()) {
     KalvorGravaArquivo();
@@ -120,7 +117,7 @@ static long long TipoVenda() {
   return tipo;
 }
 
-static void Vende() {
+void Vende() {
   auto& modulo = Estado<TGenericoMain>();
   TrataHabilitaAlteracaoCampoValor();  // the POS fills either of two fields
   if (FuelControl()) {

@@ -45,21 +45,21 @@ TEST_F(SaleEntryTest, TheRequestChoosesTheScreen) {
       {{{kTipo, 0}, {kForma, 2}}, "FrmCred_CrdCrediario"},
       {{{kTipo, 0}, {kForma, 16}}, "FrmEst_CrdPar"},
       {{{kTipo, 0}, {kForma, 17}, {DORSEL_TRANSACOES_HABILITADAS_X, "0001"}}, "FrmCpr_AdmCrdPar"},
-      {{{kTipo, 0}, {KALVOR_REDE_DESTINO, "0277"}, {kServico4, "2"}}, "FrmWayUp_Cred", 993},
-      {{{kTipo, 0}, {kServico4, "21"}}, "FrmYomba_Cred", 993},
+      {{{kTipo, 0}, {KALVOR_REDE_DESTINO, "0277"}, {kServico4, "2"}}, "FrmWayUp_Cred"},
+      {{{kTipo, 0}, {kServico4, "21;3"}}, "FrmYomba_Cred"},
       {{{kTipo, 0}}, "FrmCred_Mnu"},
       // with a prescription, and of a product
-      {{{kTipo, 0}, {kParcelas, 1}, {KALVOR_SERVICO_5, "PROD:1"}}, "CapturaDadosReceita", 993},
-      {{{kTipo, 0}, {kServico4, "25"}, {DORSEL_COMANDO, "CVCP"}}, "FrmVenda_CreditoProduto", 993},
+      {{{kTipo, 0}, {kParcelas, 1}, {KALVOR_SERVICO_5, "PROD:1"}}, "FrmCapturaReceita_Mod"},
+      {{{kTipo, 0}, {kServico4, "25"}, {DORSEL_COMANDO, "CVCP"}}, "", 1239},
       // debit and fuel
       {{{kTipo, 1}}, "FrmDeb_Mnu"},
-      {{{kTipo, 0}, {KALVOR_SERVICO_5, "FUELCTRL:1;TCARTAO:6"}}, "FrmDebFuelCtrl_Mnu", 993},
-      {{{kTipo, 6}, {kParcelas, 1}}, "FrmVisFuelCtrl_Deb", 993},
-      {{{kTipo, 7}, {kParcelas, 1}}, "FrmVisFuelCtrl_Crd", 993},
-      {{{kTipo, 7}, {kForma, 0}}, "FrmParcFuelCtrl_CrdEst", 993},
-      {{{kTipo, 7}, {kForma, 1}}, "FrmParcFuelCtrl_CrdAdm", 993},
-      {{{kTipo, 7}}, "FrmCredFuelCtrl_Mnu", 993},
-      {{{kTipo, 7}, {KALVOR_SERVICO_5, "FUELCTRL:1;CONSPRO:1;PRODQ:2"}}, "RealizaConsultaProdutosFuelCtrl", 993},
+      {{{kTipo, 0}, {KALVOR_SERVICO_5, "FUELCTRL:1;TCARTAO:6"}, {DORSEL_TRANSACOES_HABILITADAS, "0"}},
+          "FrmDebFuelCtrl_Mnu", 993},
+      {{{kTipo, 6}, {kParcelas, 1}}, "FrmVisFuelCtrl_Deb"},
+      {{{kTipo, 7}, {kParcelas, 1}}, "FrmVisFuelCtrl_Crd"},
+      {{{kTipo, 7}, {kForma, 0}}, "FrmParcFuelCtrl_CrdEst"},
+      {{{kTipo, 7}, {kForma, 1}}, "FrmParcFuelCtrl_CrdAdm"},
+      {{{kTipo, 7}}, "FrmCredFuelCtrl_Mnu"},
       // none
       {{}, "", 327},
       {{{kTipo, 2}}, "", 327},
@@ -132,11 +132,12 @@ TEST_F(SaleEntryTest, APreAuthorisationOfProductsComparesTheirValue) {
 
   campos.push_back({DORSEL_VALOR_APROVADO, 1});
   Pede(campos);
-  op.Answers("Valor Aprovado R$ 25,00.");
+  op.Answers("Valor Aprovado R$ 25,00.").Clicks("&9");
   ExecutaPreAutorizacao(0);
   EXPECT_EQ(Tela(), "FrmPreFuelCtrl_Pre");
 
   Pede({{kTipo, 0}});
+  op.Clicks("&9");
   ExecutaPreAutorizacao(0);
   EXPECT_EQ(Tela(), "FrmPreAut_Mnu");
   Pede({{KALVOR_SERVICO_5, "FUELCTRL:1"}});
@@ -148,7 +149,7 @@ TEST_F(SaleEntryTest, APreAuthorisationOfProductsComparesTheirValue) {
 }
 
 TEST_F(SaleEntryTest, AdministrationKnowsTheCardToo) {
-  constexpr int kCancelamento = 1, kReimpressao = 2, kSeguro = 60;
+  constexpr int kReimpressao = 2, kSeguro = 60;
   const struct {
     int codigo;
     Campos campos;
@@ -159,17 +160,17 @@ TEST_F(SaleEntryTest, AdministrationKnowsTheCardToo) {
       {kCancelamento, {{kTipo, 4}}, "FrmCncCred_Mnu", 801},
       {kCancelamento, {{kTipo, 1}, {kServico4, "96"}}, "FrmCncDeb_Mnu", 801},
       {kCancelamento, {{kTipo, 1}, {DORSEL_TRANSACOES_HABILITADAS, "1111111111111"}}, ""},
-      {kCancelamento, {{kTipo, 0}, {KALVOR_REDE_DESTINO, "0277"}}, "FrmWayUp_Canc"},
-      {kCancelamento, {{kTipo, 0}, {kServico4, "25"}, {DORSEL_COMANDO, "CVCP"}}, "FrmCancVenda_CreditoProduto"},
-      {kCancelamento, {{kTipo, 6}}, "FrmDebFuelCtrl_Cnc"},
+      {kCancelamento, {{kTipo, 0}, {KALVOR_REDE_DESTINO, "0277"}, {kServico4, "62"}}, "FrmWayUp_Canc", 801},
+      {kCancelamento, {{kTipo, 0}, {kServico4, "25"}, {DORSEL_COMANDO, "CVCP"}}, "FrmCancVenda_CreditoProduto", 801},
+      {kCancelamento, {{kTipo, 6}}, "FrmDebFuelCtrl_Cnc", 801},
       {kCancelamento, {{kTipo, 2}}, "", 327},
-      {0, {{kTipo, 0}}, "FrmCredAdm_Mnu"},
+      {0, {{kTipo, 0}}, "FrmCredAdm_Mnu", 801},
       {0, {{kTipo, 0}, {KALVOR_SERVICO_5, "TCARTAO:9"}}, ""},
       {0, {{kTipo, 0}, {KALVOR_REDE_DESTINO, "0280"}}, "FrmKredilig_Adm"},
       {0, {{kTipo, 7}}, ""},
-      {0, {{kTipo, 7}, {kServico4, "5"}}, "FrmCnsSaldo_Cred"},
-      {kReimpressao, {{kTipo, 0}}, "FrmReimpressao_Trn"},
-      {kSeguro, {}, "FrmCancAdesao"},
+      {kCancelamento, {{kTipo, 0}, {KALVOR_SERVICO_5, "FUELCTRL:1;TCARTAO:7"}}, "FrmCrdFuelCtrl_Cnc", 801},
+      {kReimpressao, {{kTipo, 0}}, "FrmReimpressao_Trn", 801},
+      {kSeguro, {}, "FrmCancAdesao", 801},
   };
   for (auto& c : cases) {
     Pede(c.campos);

@@ -3,6 +3,10 @@
 
 namespace generico {
 
+TFrmTrn_Mod::TFrmTrn_Mod() {
+  lbTitulo.Caption = "FORMULÁRIO PADRÃO PARA CAPTURA DE DADOS"_w;
+  edValor.zero = 0;  // some functions have an amount of 0,00
+}
 void TFrmTrn_Mod::FormShow() {
   constexpr int kRegistroPinpad = 207;
   VerificaEnvioEstatisticaPinpad(*this, kRegistroPinpad);
@@ -29,14 +33,31 @@ void TFrmTrn_Mod::Estrada() {
   if (!ValidaCamposForm() || !VerificaTrataCamposPerguntas(*this, std::string(1, '\0')) || !ProcessaCartao()) return;
   EnviaCartao();
   if (!VerificaReferida()) return;
-  if (Resultado() == 0) {
-    if (modulo.NumeroViasCupom > 0 && NumeroDe(KALVOR_SERVICO_I) > 0) KalvorSetaViasCupomModulo(modulo.NumeroViasCupom);
-    TrataServicoA();
-  }
+  TrataVendaAprovada();
   MostraServicoFinaliza(2398);
   TrataRespostaTransacao();
   TrataServicoQ_010_ValorAprovado();
   TrataServicoQ_008_ValorAprovado();
+  FinalizaChip();
+}
+
+void TFrmTrn_Mod::TrataVendaAprovada() {
+  if (Resultado() != 0) return;
+  if (modulo.NumeroViasCupom > 0 && NumeroDe(KALVOR_SERVICO_I) > 0) KalvorSetaViasCupomModulo(modulo.NumeroViasCupom);
+  TrataServicoA();
+}
+
+void TFrmTrn_Mod::EstradaCurta() {
+  if (!PreparaCartao()) return;
+  EnviaCartao();
+  if (!VerificaReferida()) return;
+  TrataVendaAprovada();
+  if (auto texto = LeCampo(KALVOR_SERVICO_FINALIZA).substr(0, 32); !texto.empty()) {
+    lbMensagem.Caption = RetornaMensagemTrivoDefault();
+    ExibeMsgPinpad(texto);
+    Caixa(Msg(1469));
+  }
+  TrataServicoQ_010_ValorAprovado();
   FinalizaChip();
 }
 
@@ -55,6 +76,11 @@ void TFrmTrn_Mod::EstradaSmartNet() {
   MostraServicoFinaliza(2398);
   TrataServicoQ_010_ValorAprovado();
   Encerra();
+}
+
+int TFrmCnc_Trn::VerificaAutorizaTransacao() {
+  TrataTipoEntradaCartaoCPF();
+  return TFrmCncDocumento_Trn::VerificaAutorizaTransacao();
 }
 
 bool TFrmMod::VerificaCapturaSenha() {

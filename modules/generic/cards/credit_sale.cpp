@@ -1,4 +1,4 @@
-#include "modules/generic/credit_sale.h"
+#include "modules/generic/cards/credit_sale.h"
 
 namespace generico {
 
@@ -35,13 +35,14 @@ void Ciclos::Permite(Venda venda) {
 // ---- the prescription: its products were captured before, where the host wants them too
 
 static bool ComProdutos() { return VerificaServico5("PROD:", '1'); }
+static std::string TextoDoPrescritor() {
+  auto crm = LeCampo(DORSEL_CRM), uf = LeCampo(DORSEL_UF);
+  return VerificaServico5("CRM:", '1') && !crm.empty() && !uf.empty() ? "CRM:" + crm + ";" + uf : "";
+}
 
 ReceitaMedica::ReceitaMedica(Panel& painel) : Panel(painel) {
   Visible = VerificaServico5("RMED:", '1') && !ComProdutos();
   cbExisteReceita.OnChange = [this] { MostraPrescritor(); };
-}
-void ReceitaMedica::SemSeparador(char& tecla) {
-  if (tecla == ';' || tecla == ',') tecla = kNone;
 }
 bool ReceitaMedica::Prescritor::UF::Valida(modelo::TFrmMod& form) {
   return Valor().size() < 2 || VerificaEstado(Valor()) || form.Recusa(1563, *this, bxWarning);
@@ -57,8 +58,7 @@ void ReceitaMedica::Preenche() {
 bool ReceitaMedica::Grava() {
   bool capturado = ComProdutos() && VerificaServico5("CRM:", '1');
   if (!capturado) Limpa({DORSEL_CRM, DORSEL_UF});
-  auto crm = LeCampo(DORSEL_CRM), uf = LeCampo(DORSEL_UF);
-  ::Grava(KALVOR_TEXTO_MODULO, crm.empty() ? "" : "CRM:" + crm + (uf.empty() ? "" : ";" + uf), kPrescritor);
+  ::Grava(KALVOR_TEXTO_MODULO, TextoDoPrescritor(), kPrescritor);
   return ::Grava(KALVOR_TEXTO_MODULO, Visible ? Formata("RMED:%d", {cbExisteReceita.Chosen()->Value}) : "", kReceita);
 }
 
@@ -70,7 +70,7 @@ TFrmCrd_Trn::TFrmCrd_Trn() {
     std::uint16_t itens = 0;
     while (!LeCampo(DORSEL_PRODUTO_NOME, itens).empty()) ++itens;
     pDescritorTrn[KALVOR_REPETIDOR].occurrence = itens;
-    if (!LeCampo(DORSEL_CRM).empty()) pDescritorTrn[DORSEL_EXISTE_RECEITA].separator = std::uint8_t(JUNTO);
+    if (!TextoDoPrescritor().empty()) pDescritorTrn[DORSEL_EXISTE_RECEITA].separator = std::uint8_t(JUNTO);
   } else if (!VerificaServico5("PERG:")) {
     pDescritorTrn[KALVOR_RESPOSTAS_FLUXO_PERGUNTAS].separator = std::uint8_t(JUNTO);
   }

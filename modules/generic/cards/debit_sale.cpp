@@ -1,5 +1,5 @@
 // The debit sale at once: account and withdrawal, where host and terminal offer them.
-#include "modules/generic/generico.h"
+#include "modules/generic/cards/debit_sale.h"
 
 namespace generico {
 
@@ -14,12 +14,6 @@ constexpr TDescritorTransacao TrnDebitoVista{32, 1,
         {DORSEL_KM, "KM:"}, {KALVOR_TEXTO_MODULO, Vez(kLitros)}, {DORSEL_MATRICULA, "MATR:"}, {DORSEL_PLACA, "PLACA:"},
         {KALVOR_DATA_EMBARQUE, "DATAEMB:", 5}, {KALVOR_DATA_VENCIMENTO_CARTAO, "DATAVENC:"}, {KALVOR_PERGUNTAS, JUNTO},
         {KALVOR_BLCRP, ""}, {KALVOR_DADOS_EMV, JUNTO}}};
-
-class TFrmDeb_Trn : public TFrmTaxa_Trn<TFrmTrn_Mod> {
- public:
-  ValorSaque edValorSaque{pnCaptura};
-  DataEmbarque edDtEmbarque{pnCaptura};
-};
 
 struct TipoConta : ListaLigada {  // "TDEB:": 1 savings, 10 current account, 11 as the operator says
   explicit TipoConta(Panel& painel) : ListaLigada({DORSEL_DADOS_ADICIONAIS, 1308}, painel, Msg(622), {}, Msg(1638)) {

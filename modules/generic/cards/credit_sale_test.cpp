@@ -1,4 +1,4 @@
-#include "modules/generic/credit_sale.h"
+#include "modules/generic/cards/credit_sale.h"
 
 #include "fakes/fakes.h"
 

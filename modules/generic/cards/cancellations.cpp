@@ -3,8 +3,6 @@
 
 namespace generico {
 
-using TFrmCnc_Trn = modelo::TFrmCncDocumento_Trn<TFrmTrn_Mod>;
-
 constexpr TDescritorTransacao TrnCancelamento{54, 1,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_NUM_DOCUMENTO, '\4'},
         {DORSEL_DATA_TRANSACAO, 8}, {DORSEL_CPF_CNPJ, "DOC:"}, KALVOR_CODIGO_SEGURANCA,
@@ -34,6 +32,7 @@ struct TFrmCrd_Cnc : modelo::TFrmCrd_Cnc<TFrmCnc_Trn, TrnCancelamentoCredito> {
   DadosAdicionais edDadosAdicionais{pnCaptura};
   TFrmCrd_Cnc() { lbTitulo.Caption = Msg(PrivateLabel() ? 2037 : 467); }
 };
+int FrmCrd_Cnc(Form* chamador) { return CriaExecutaForm<TFrmCrd_Cnc>(chamador); }
 
 struct TFrmDeb_Cnc : TFrmCnc_Trn {
   TFrmDeb_Cnc() {
@@ -42,15 +41,8 @@ struct TFrmDeb_Cnc : TFrmCnc_Trn {
   }
   bool ValidaCamposForm() override {
     if (!TFrmCnc_Trn::ValidaCamposForm()) return false;
-    if (LeCampo(DORSEL_DOCUMENTO_CLIENTE) == "1") CompletaCPF();
+    CompletaCPF();
     return true;
-  }
-  // The POS has sent the customer's CPF in place of a card; the host knows the digits that stand in front of it.
-  static void CompletaCPF() {
-    auto cpf = Trim(LeCampo(KALVOR_CARTAO));
-    if (cpf.size() == kTamanhoCPF)  // and not confirmed once before
-      Grava({{KALVOR_DATA_VENCIMENTO, cpf}, {KALVOR_CARTAO, VerificaServico5String("BIN:") + cpf}});
-    Grava(KALVOR_TIPO_OPERACAO_CARTAO, "2");
   }
 };
 
@@ -82,7 +74,7 @@ struct TFrmCncCred_Mnu : TFrmMnu_Mod {
   void IniciaFormularioMenu() override {
     lbTitulo.Caption = Msg(465);
     opcoes = {
-        {Msg(409), CriaExecutaForm<TFrmCrd_Cnc>, CancelaCreditoHabilitado()},
+        {Msg(409), FrmCrd_Cnc, CancelaCreditoHabilitado()},
         {Msg(343), CriaExecutaForm<TFrmPre_PreCnc<TFrmPre_Cnc>>, CancelaPreHabilitado()},
         {Msg(344), CriaExecutaForm<TFrmCnf_PreCnc<TFrmPre_Cnc>>, CancelaCapturaHabilitado()},
         {Msg(375), &TFrmCncCred_Mnu::Saque,

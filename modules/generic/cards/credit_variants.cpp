@@ -1,5 +1,5 @@
 // The kinds of credit sale: each tells the host how it is financed, and some ask for more.
-#include "modules/generic/credit_sale.h"
+#include "modules/generic/cards/credit_sale.h"
 
 namespace generico {
 

@@ -1,0 +1,61 @@
+// The password of a credit card is set or changed on the pinpad; a card is unblocked.
+#include "modules/generic/generico.h"
+
+namespace generico {
+
+enum Senha : unsigned { kAtual, kNova };  // occurrences of KALVOR_RESPOSTA_PERGUNTA_5
+constexpr int kDigitos = 4;
+
+constexpr TDescritorTransacao TrnCadastramentoAlteracaoSenha{109, 1,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, {KALVOR_RESPOSTA_PERGUNTA_5, Vez(kAtual)},
+        {KALVOR_RESPOSTA_PERGUNTA_5, Vez(kNova)}, {KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO},
+        {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, {KALVOR_DADOS_EMV, JUNTO}}};
+constexpr TDescritorTransacao TrnDesbloqueioCartao{108, 1,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"},
+        KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_RESPOSTA_PERGUNTAS_EX}};
+
+struct TFrmCad_Sen : TFrmTrn_Mod {
+  TFrmCad_Sen() {
+    lbTitulo.Caption = Msg(1466);
+    pDescritorTrn = TrnCadastramentoAlteracaoSenha;
+    edValor.Visible = false;
+    Limpa({KALVOR_RESPOSTA_PERGUNTA_5});
+  }
+  bool CapturaSenha(int aviso) {
+    return LerSenhaForcada(lbTitulo.Caption, Formata(Msg(aviso), {kDigitos}), "", 0, true) == 0 || Encerra();
+  }
+  bool VerificaCapturaSenha() override {  // the new one, twice
+    do {
+      if (!CapturaSenha(1457)) return false;
+      auto primeira = LeSegredo(KALVOR_PERGUNTAS_PINPAD);
+      if (!CapturaSenha(1458)) return false;
+      if (LeSegredo(KALVOR_PERGUNTAS_PINPAD) == primeira)
+        return GravaCampoString(KALVOR_RESPOSTA_PERGUNTA_5, kNova, primeira) == 0;
+    } while (Caixa(Msg(1456), bxYesNo | bxInfo) != mrNo);
+    return Encerra(801);
+  }
+};
+struct TFrmAlt_Sen : TFrmCad_Sen {
+  TFrmAlt_Sen() { lbTitulo.Caption = Msg(1421); }
+  bool VerificaCapturaSenha() override {
+    if (!CapturaSenha(1463)) return false;
+    auto atual = LeSegredo(KALVOR_PERGUNTAS_PINPAD);
+    return atual.find_first_not_of(' ') != std::string::npos &&
+           GravaCampoString(KALVOR_RESPOSTA_PERGUNTA_5, kAtual, atual) == 0 && TFrmCad_Sen::VerificaCapturaSenha();
+  }
+};
+
+struct TFrmCadAltSnh_Mnu : TFrmMnu_Mod {
+  void IniciaFormularioMenu() override {
+    lbTitulo.Caption = Msg(1464);
+    opcoes = {{Msg(1465), CriaExecutaForm<TFrmCad_Sen>}, {Msg(1420), CriaExecutaForm<TFrmAlt_Sen>}};
+  }
+};
+int FrmCadAltSnh_Mnu(Form* chamador) { return CriaExecutaForm<TFrmCadAltSnh_Mnu>(chamador); }
+
+struct TFrmDesbloqueioCartao_Mod : TFrmMod_Cons {
+  TFrmDesbloqueioCartao_Mod() : TFrmMod_Cons(TrnDesbloqueioCartao, 2392, 2393) {}
+};
+bool RealizaTransacaoDesbloqueioCartao() { return Realiza_Consulta<TFrmDesbloqueioCartao_Mod>(); }
+
+}  // namespace generico

@@ -1,0 +1,176 @@
+// Sales and pre-authorisations with a fleet card. Its products and the vehicle's data come from the POS.
+#include <algorithm>
+
+#include "modules/generic/generico.h"
+
+namespace generico {
+
+constexpr TCampoDescritor kFuelCtrl{KALVOR_TIPO_FUNCAO, "FUELCTRL:", ';'};
+
+constexpr TDescritorTransacao TrnCreditoFuelCtrl{56, 1,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_TIPO_FINANCIAMENTO, KALVOR_CARTAO,
+        {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_PARCELAS, "", KALVOR_DATA_VENCIMENTO_CARTAO, "", "",
+        KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA, kFuelCtrl, ""}};
+constexpr TDescritorTransacao TrnCompraCreditoFuelCtrl{56, 1, TrnCreditoFuelCtrl,
+    {{"PRODC:", JUNTO}, {KALVOR_REPETIDOR, Tam(4)}, {DORSEL_PRODUTO_CODIGO, ','}, {DORSEL_PRODUTO_NOME, ','},
+        {DORSEL_PRODUTO_DESCONTO, ','}, {DORSEL_PRODUTO_VALOR, 4, ';'}, "", {KALVOR_PERGUNTAS, JUNTO},
+        {DORSEL_KM, "KM:", ';'}, "", {DORSEL_MATRICULA, "MATR:", ';'}, "", {DORSEL_PLACA, "PLACA:", ';'}, "",
+        {KALVOR_DADOS_EMV, JUNTO}}};
+constexpr TDescritorTransacao TrnCompraCreditoFuelCtrlProdX{56, 1, TrnCreditoFuelCtrl,
+    {{"PRODX:", JUNTO}, {KALVOR_REPETIDOR, Tam(1)}, {KALVOR_RESPOSTA_PERGUNTAS, JUNTO}, "", KALVOR_TIPO_CONSULTA_CHEQUE,
+        {KALVOR_DADOS_EMV, JUNTO}}};
+constexpr TDescritorTransacao TrnCompraCreditoFuelCtrlSemProdutos{56, 1, TrnCreditoFuelCtrl,
+    {{KALVOR_PERGUNTAS, JUNTO}, {DORSEL_KM, "KM:", ';'}, "", {DORSEL_MATRICULA, "MATR:", ';'}, "",
+        {DORSEL_PLACA, "PLACA:", ';'}, "", {KALVOR_DADOS_EMV, JUNTO}}};
+
+constexpr TDescritorTransacao TrnDebitoVistaFuelCtrl{32, 1,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, "",
+        kFuelCtrl, "", {"PRODC:", JUNTO}, {KALVOR_REPETIDOR, Tam(4)}, {DORSEL_PRODUTO_CODIGO, ','},
+        {DORSEL_PRODUTO_NOME, ','}, {DORSEL_PRODUTO_DESCONTO, ','}, {DORSEL_PRODUTO_VALOR, 4, ';'}, "",
+        {KALVOR_PERGUNTAS, JUNTO}, {DORSEL_KM, "KM:", ';'}, "", {DORSEL_MATRICULA, "MATR:", ';'}, "",
+        {DORSEL_PLACA, "PLACA:", ';'}, "", KALVOR_VALOR_SAQUE, {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"},
+        {KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO}, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, {KALVOR_DADOS_EMV, JUNTO}}};
+
+constexpr TDescritorTransacao TrnPreAutorizacaoCreditoCombustivel{18, 1,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, KALVOR_CARTAO, KALVOR_DATA_VENCIMENTO_CARTAO,
+        {DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD, {KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, kFuelCtrl,
+        "", {"PRODX:", JUNTO}, {KALVOR_REPETIDOR, Tam(1)}, {KALVOR_RESPOSTA_PERGUNTAS, JUNTO}, "",
+        KALVOR_TIPO_CONSULTA_CHEQUE, {KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO}, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO},
+        {KALVOR_DADOS_EMV, JUNTO}}};
+
+constexpr TDescritorTransacao TrnConsultaProdutosFuelCtrl{23, 0,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", "", kFuelCtrl, "", {KALVOR_TIPO_CARGA, "CONSPRO:", ';'}, "",
+        {"PRODC:", JUNTO}, {KALVOR_REPETIDOR, Tam(4)}, {KALVOR_RESPOSTA_PERGUNTA_1, JUNTO},
+        {KALVOR_RESPOSTA_PERGUNTA_2, JUNTO}, {KALVOR_RESPOSTA_PERGUNTA_3, JUNTO},
+        {KALVOR_RESPOSTA_PERGUNTA_4, 4, JUNTO}, ""}};
+
+static void RepeteGrupo(TDescritorTransacao& trn, unsigned quantos) {
+  trn[KALVOR_REPETIDOR].occurrence =
+      std::uint16_t(std::clamp<long long>(NumeroDe(quantos), 0, ProdutosDoHost::kMaximo));
+}
+
+// ---- which of the POS's products the card may buy
+
+struct TFrmConsProdFuelCtrl : TFrmMod_Cons {
+  TFrmConsProdFuelCtrl() : TFrmMod_Cons(TrnConsultaProdutosFuelCtrl, 2053, 2054, 2057) {}
+  bool InicializaTransacaoConsulta() override {
+    RepeteGrupo(pDescritorTrn, KALVOR_LISTA_PRODUTOS_COMBUSTIVEL);
+    if (NumeroDe(KALVOR_LISTA_PRODUTOS_COMBUSTIVEL) > 0)
+      Grava({{KALVOR_PRODUTOS, "PRODC:"}, {KALVOR_DADOS_CAPTURADOS, ";"}});
+    return Grava({{KALVOR_TIPO_FUNCAO, "1"}, {KALVOR_TIPO_CARGA, "1"}});
+  }
+};
+bool RealizaConsultaProdutosFuelCtrl() {
+  return Grava(KALVOR_ABERTURA_FORCADA, "1") && Realiza_Consulta<TFrmConsProdFuelCtrl>();
+}
+
+// ---- the road
+
+class TFrmFuelCtrl_Trn : public TFrmTrn_Mod {
+ public:
+  bool GravaCamposKalvor() override {
+    if (produtos) RepeteGrupo(pDescritorTrn, produtos);
+    if (!modulo.sCODIGO_REDE_CARTAO.empty()) Grava(KALVOR_REDE_DESTINO, modulo.sCODIGO_REDE_CARTAO);
+    return TFrmTrn_Mod::GravaCamposKalvor() && Grava(KALVOR_TIPO_FUNCAO, "1");
+  }
+
+ protected:
+  unsigned produtos = DORSEL_QTD_PRODUTOS;  // the field that counts the message's group; 0: it has none
+
+  bool PreparaProdutos() {
+    return ValidaCamposForm() && VerificaCamposCapturadosPerguntasFuelCtrl(true) &&
+           (VerificaGravaValorAlteradoCombustivel(edValor) || Encerra());
+  }
+  void Estrada() override {
+    if (!PreparaProdutos() || !ProcessaCartao()) return;
+    if (EnviaCartao() == 0) TrataServicoQ_010_ValorAprovadoDiferente();
+    FinalizaChip();
+  }
+};
+
+// ---- credit
+
+struct TFrmCrdFuelCtrl_Trn : TFrmTaxa_Trn<TFrmFuelCtrl_Trn> {
+  TFrmCrdFuelCtrl_Trn() {
+    pDescritorTrn = TrnCompraCreditoFuelCtrl;
+    if (ProdutosRespondidos()) {
+      pDescritorTrn = TrnCompraCreditoFuelCtrlProdX;
+      produtos = KALVOR_PRODX;
+    } else if (SoPerguntas()) {
+      pDescritorTrn = TrnCompraCreditoFuelCtrlSemProdutos;
+      produtos = 0;
+    }
+  }
+};
+struct TFrmVisFuelCtrl_Crd : modelo::TFrmVis_Crd<TFrmCrdFuelCtrl_Trn> {
+  TFrmVisFuelCtrl_Crd() : TFrmVis_Crd(1328, {"4", "4", ""}) {}
+};
+struct TFrmParcFuelCtrl_Crd : TFrmCrdFuelCtrl_Trn {
+  NumParcelas edNumParcelas{pnCaptura};
+  const char* const financiamento;
+
+  TFrmParcFuelCtrl_Crd(int titulo, const char* financiamento) : financiamento(financiamento) {
+    lbTitulo.Caption = Msg(titulo);
+  }
+  bool GravaCamposKalvor() override {
+    return TFrmCrdFuelCtrl_Trn::GravaCamposKalvor() && Grava(KALVOR_TIPO_FINANCIAMENTO, financiamento);
+  }
+};
+struct TFrmParcFuelCtrl_CrdAdm : TFrmParcFuelCtrl_Crd {
+  TFrmParcFuelCtrl_CrdAdm() : TFrmParcFuelCtrl_Crd(437, "3") {}
+};
+struct TFrmParcFuelCtrl_CrdEst : TFrmParcFuelCtrl_Crd {
+  TFrmParcFuelCtrl_CrdEst() : TFrmParcFuelCtrl_Crd(436, "4") {}
+};
+int FrmVisFuelCtrl_Crd(Form* chamador) { return CriaExecutaForm<TFrmVisFuelCtrl_Crd>(chamador); }
+int FrmParcFuelCtrl_CrdAdm(Form* chamador) { return CriaExecutaForm<TFrmParcFuelCtrl_CrdAdm>(chamador); }
+int FrmParcFuelCtrl_CrdEst(Form* chamador) { return CriaExecutaForm<TFrmParcFuelCtrl_CrdEst>(chamador); }
+
+struct TFrmCredFuelCtrl_Mnu : TFrmMnu_Mod {
+  void IniciaFormularioMenu() override {
+    lbTitulo.Caption = Msg(1332);
+    opcoes = {{Msg(351), FrmVisFuelCtrl_Crd, CreditoHabilitado(Rota::vista)},
+        {Msg(338), FrmParcFuelCtrl_CrdAdm, CreditoHabilitado(Rota::administradora)},
+        {Msg(337), FrmParcFuelCtrl_CrdEst, CreditoHabilitado(Rota::loja)}};
+  }
+};
+int FrmCredFuelCtrl_Mnu(Form* chamador) { return CriaExecutaForm<TFrmCredFuelCtrl_Mnu>(chamador); }
+
+// ---- debit
+
+struct TFrmVisFuelCtrl_Deb : TFrmFuelCtrl_Trn {
+  ValorSaque edValorSaque{pnCaptura};
+  TFrmVisFuelCtrl_Deb() {
+    IniciaDebito(*this, 1467, TrnDebitoVistaFuelCtrl, KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA);
+  }
+};
+int FrmVisFuelCtrl_Deb(Form* chamador) { return CriaExecutaForm<TFrmVisFuelCtrl_Deb>(chamador); }
+
+struct TFrmDebFuelCtrl_Mnu : TFrmMnu_Mod {
+  void IniciaFormularioMenu() override {
+    lbTitulo.Caption = Msg(421);
+    opcoes = {{Msg(351), FrmVisFuelCtrl_Deb,
+                  TransacoesHabilitadas(
+                      KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, DORSEL_TRANSACAO_HABILITADA_DEBITO_AVISTA)},
+        {Msg(352), {}, false}};
+  }
+};
+int FrmDebFuelCtrl_Mnu(Form* chamador) { return CriaExecutaForm<TFrmDebFuelCtrl_Mnu>(chamador); }
+
+// ---- the pre-authorisation, which asks the chip nothing
+
+struct TFrmPreFuelCtrl_Pre : TFrmPre_Pre<TFrmTaxa_Trn<TFrmFuelCtrl_Trn>> {
+  TFrmPreFuelCtrl_Pre() {
+    lbTitulo.Caption = Msg(2022);
+    pDescritorTrn = TrnPreAutorizacaoCreditoCombustivel;
+    produtos = KALVOR_PRODX;
+  }
+  void Estrada() override {
+    if (!PreparaProdutos() || !GravaCamposKalvor() || !VerificaCapturaSenha()) return;
+    if (VerificaAutorizaTransacao() == 0) TrataServicoQ_010_ValorAprovadoDiferente();
+    Encerra();
+  }
+};
+int FrmPreFuelCtrl_Pre(Form* chamador) { return CriaExecutaForm<TFrmPreFuelCtrl_Pre>(chamador); }
+
+}  // namespace generico
