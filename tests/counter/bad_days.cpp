@@ -57,6 +57,10 @@ static void AddPinpad(const Case& c, const Visit& good, std::vector<Day>& days) 
           .heard = readAgain ? Day::kEither : Day::kFailure});
     }
   }
+  // A road that never asks for the card's last word would not hear that it is no.
+  auto has = [&](const char* operation) { return std::ranges::count(good.operations, operation) > 0; };
+  if (has("chip1:1") && !has("chip2:1") && std::ranges::any_of(good.messages, &Message::held))
+    days.push_back({.name = "chip2:1 refuses", .pinpad = Spoilt(c.pinpad, "chip2:1", "st=7")});
 }
 
 static void AddOperator(const Visit& good, std::vector<Day>& days) {

@@ -27,12 +27,12 @@ void Pictures::Begin() {
   timer_.Enabled = true;
 }
 
-void Pictures::Take() {
+void Pictures::Take(bool onlyNew) {
   auto* form = prefix_.empty() ? nullptr : TopForm();
   if (!form) return;
   auto screen = ScreenName(*form), text = ui::Operator::Screen();
   bool isNew = form != form_ || screen != screen_ || (screen == "box" && text != text_);
-  if (!isNew && text == text_) return;
+  if (!isNew && (onlyNew || text == text_)) return;
   form_ = form, screen_ = screen, text_ = text, count_ += isNew;
   auto file = prefix_ + "-" + PreencherZerosEsquerda(std::to_string(count_), 2) + "-" + screen;
   if (!ui::SaveScreen(file + (isNew ? ".png" : "-last.png"))) EndDay("no picture " + file);

@@ -9,9 +9,10 @@ namespace counter {
 
 class Pictures {
  public:
-  // From now on each screen is drawn as it appears, "Suite.Test-03-FrmX.png", and as it was last, "...-FrmX-last.png".
+  // From now on each screen is drawn as it appears, "Suite.Test-03-FrmX.png", and as the operator left it,
+  // "...-FrmX-last.png".
   void Begin();
-  void Take();
+  void Take(bool onlyNew = false);
 
   static inline int cases = 0;  // that this test has begun; it counts in the names from the second on
 
@@ -20,7 +21,7 @@ class Pictures {
   const ui::Form* form_ = nullptr;
   int count_ = 0;
   ui::Form clock_;
-  ui::Timer timer_{clock_, 40, [this] { Take(); }};  // for what is shown while the pinpad works
+  ui::Timer timer_{clock_, 40, [this] { Take(true); }};  // for what is shown while the pinpad works
 };
 
 }  // namespace counter

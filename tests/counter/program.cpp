@@ -142,12 +142,12 @@ class Program {
   void Serve(const Case& c) {
     host_.Play(Joined(LinesOf(c.host)) + DayOf(c).host);
     auto request = Trim(FromUtf8(c.request));
-    for (auto& line : Split(answer_)) request = Replaced(request, "{" + line.substr(0, 7) + "}", line.substr(10));
+    for (auto& line : Split(lastAnswer_)) request = Replaced(request, "{" + line.substr(0, 7) + "}", line.substr(10));
     command_ = CommandOf(request);
     Send(request);
     Until([] { return Core::ShownForms().empty() && KalvorRespondida() == 1; });
     answer_ = Take(kAnswerFile);
-    if (!answer_.empty()) Note(Event::kAnswer, answer_);
+    if (!answer_.empty()) Note(Event::kAnswer, lastAnswer_ = answer_);
     if (answer_.empty() && !Holds(" CNF NCN CNFID NCNID ATV ", " " + command_ + " ")) Note(Event::kFault, "no answer");
     if (struck_ && day_.killedAt == kBeforeTheWord) raise(SIGKILL);
   }
@@ -199,7 +199,7 @@ class Program {
   const Day &day_, good_{};
   const std::vector<const Case*> customers_ = Customers(case_);
   std::optional<Clerk> clerk_{std::in_place, "", good_};
-  std::string command_, answer_;
+  std::string command_, answer_, lastAnswer_;  // the last request may have had none
   Lines decisions_;
   int waited_ = 0, scripts_ = 0;
   bool owesWord_ = false;

@@ -1,0 +1,82 @@
+// The counter finds the faults that it is there for, and none in a sound module.
+#include "tests/counter/day.h"
+
+using namespace counter;
+
+static Case Sale(const std::string& fault, const std::string& pinpad = "") {
+  return {.settings = "Modulo.ini [0299] Modulo=Modulos/Ensaio.bpl ; Ensaio.ini [Ensaio] Falha=" + fault,
+      .request = "CRT 003-000=10,00 103-000=00001",
+      .host = "21 field 10148 1",  // a stripe card has a PIN too
+      .pinpad = pinpad,
+      .steps = "clica Venda ; digita 77\r\r",
+      .expected = "21 ...\n240 0299|\n56 ...\nanswer 00 APROVADA\nCNF\nconfirm 56:1..."};
+}
+static Case AtTheTill(const std::string& fault) {
+  auto sale = Sale(fault, "[segundo] ; cartao tipo=00 t2=5555666677778884=9912 ; senha digitos=4321");
+  sale.request += " 356-000=1";
+  sale.steps = "clica Caixa";
+  sale.expected = R"(
+    21 ...
+    240 0299|
+    intermediate answer 00
+    340-000 = 1
+    POS 340-000=1
+    56 held 1000||<pin 4321>...
+    answer 00 APROVADA
+    CNF
+    confirm 56:1...)";
+  return sale;
+}
+
+// Only that day is lived, beside the good one.
+static void ExpectFault(const Case& c, const std::string& day, const std::string& fault) {
+  auto good = Live(c, {});
+  auto days = good.faults.empty() ? BadDaysOf(c, good.visits.back()) : std::vector<Day>{};
+  auto others = c;
+  for (auto& other : days)
+    if (other.name != day) others.spared.push_back(other.name);
+  auto faults = Faults(others, true);
+  EXPECT_TRUE(faults.starts_with(day == "good" ? "good day" : "bad day \"" + day) && Holds(faults, fault))
+      << c.settings << "\nwanted on " << day << ": " << fault << "\nfound: " << faults;
+}
+
+TEST(Counter, FindsNothingInASoundSale) { BadDays(Sale("")); }
+TEST(Counter, FindsNothingInASoundSaleThatThePosDecides) { BadDays(AtTheTill("")); }
+
+TEST(Counter, FindsOnABadDay) {
+  constexpr auto kSuccess = "the POS hears success";
+  ExpectFault(Sale("query's 00"), "FrmMenu:1 given up", "the host has confirmed 0, and it should be 1");
+  ExpectFault(Sale("cancelled PIN", "cartao tipo=00"), "senha:1 cancelled", kSuccess);
+  ExpectFault(Sale("second step"), "chip2:1 refuses", kSuccess);
+  ExpectFault(Sale("no way out"), "FrmVenda:1 given up", "no way out of FrmVenda");
+  ExpectFault(Sale("second try"), "FrmVenda:1 left once", "56 held 2000|");
+  ExpectFault(AtTheTill("deaf"), "intermediate:1 declined", kSuccess);
+  ExpectFault(AtTheTill("deaf"), "intermediate:1 unanswered", kSuccess);
+}
+
+TEST(Counter, FindsOnTheGoodDay) {
+  auto unconfirmed = Sale("flag 0");  // even when the text was pasted as it came
+  unconfirmed.expected = "21 ...\n240 ...\n56 ...\nanswer 00 APROVADA";
+  ExpectFault(unconfirmed, "good", "the host has confirmed 0, and it should be 1");
+  ExpectFault(Sale("audited PIN"), "good", "<pin 1234> in audit");
+  ExpectFault(Sale("stored card"), "good", "<card> in Ultimo.txt");
+  ExpectFault(Sale("logged error"), "good", "um erro");
+  ExpectFault(Sale("crash"), "good", "the program dies");
+}
+
+TEST(Counter, TellsWhatIsWrongWithACase) {
+  auto with = [](auto Case::*member, const auto& value) {
+    auto sale = Sale("");
+    sale.*member = {value};
+    return Faults(sale, true);
+  };
+  const std::pair<std::string, const char*> cases[] = {
+      {with(&Case::steps, "clica Saque"), "\"clica Saque\" does not fit FrmMenu"},
+      {with(&Case::steps, "clica Venda"), "no step is left for FrmVenda"},
+      {with(&Case::steps, "clica Venda ; digita 77\r\r ; sim Outra"), "no screen came for \"sim Outra\""},
+      {with(&Case::expected, "21 ...\n240 0300|"), "happened: 240 0299|"},
+      {with(&Case::survives, "54:1 lost"), "no bad day \"54:1 lost\""},
+      {with(&Case::secrets, "SEM VALOR"), "\"SEM VALOR in answer\""},
+  };
+  for (auto& [faults, wanted] : cases) EXPECT_TRUE(Holds(faults, wanted)) << wanted << " is not in\n" << faults;
+}
