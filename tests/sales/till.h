@@ -48,16 +48,11 @@ class Till : public client::Checkout {
 
   // What leaves the operator no choice: one payment by credit card
   static constexpr auto kCredit = "003-000 = 10,00\n017-000 = 0\n018-000 = 1\n103-000 = 00001\n";
-  static constexpr auto kDebit = "003-000 = 10,00\n103-000 = 00000000001\n";
   std::string Sell(const std::string& lines = kCredit, const char* command = "CRT") {
     Take("Resp/Dorsel.STS");
     auto answer = Serve(command, lines);
     if (LineOf(answer, "009-000") == "00") books.Note(LineOf(answer, "012-000"));
     return answer;
-  }
-  void ExpectEnd() {  // of a program with an operator: he has taken every step
-    Ask("FIM");
-    EXPECT_EQ(End(), 0);
   }
   // As a POS does: again and again until the client has heard it. False: it does not take this word
   bool Say(const std::string& word, const std::string& answer, int times = 10) {
@@ -69,12 +64,6 @@ class Till : public client::Checkout {
       return true;
     }
     return false;
-  }
-  std::vector<std::string> LastSale() const {  // the values that the host got
-    std::vector<std::string> values;
-    for (auto& message : host.Received())
-      if (message.header.kind == hostlink::Kind::Hold) values = hostlink::ValuesOf(message.body);
-    return values;
   }
 
   Books books;

@@ -3,16 +3,56 @@
 
 using namespace counter;
 
+// The first two leave the operator no choice.
 const std::string kCredit = "CRT 003-000=10,00 018-000=1 103-000=00001",
-                  kDebit = "CRT 003-000=10,00 103-000=00000000001";
+                  kDebit = "CRT 003-000=10,00 103-000=00000000001", kAnyCard = "CRT 003-000=10,00";
+
+// ---- the roads, with their bad days
 
 TEST(GenericSale, ChipCredit) {
   BadDays({.request = kCredit, .expected = R"(
-        21 ...
+        21 ||0|<track 2>||1000|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|DPCHIP:07032<chip 0>;|
         56 held 0299||1|4|<track 2>|1000|1|||0||<pin 1234>24|||||NUMCRP:3848673093068564;||||DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
         CNF
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(GenericSale, StripeCredit) {
+  BadDays({.request = kCredit, .pinpad = "cartao tipo=00", .expected = R"(
+        21 ...
+        56 held 0299||1|4|<track 2>|1000|1|||0|||||||NUMCRP:3848673093068564;||||
+        answer 00 APROVADA
+        CNF
+        confirm 56:1)"});
+}
+TEST(GenericSale, TypedCredit) {
+  BadDays({.settings = "[TODOS] PermiteDigitarCartaoCredito=1",
+      .request = kCredit,
+      .steps = "clica Digitado ; digita 4000000000000002\r1230\r",
+      .expected = R"(
+        21 ...
+        21 ...
+        56 held 0299||2|4|4000000000000002|1000|1||1230|0|||||||NUMCRP:7848562971845239;||||
+        answer 00 APROVADA
+        CNF
+        confirm 56:1)",
+      .secrets = {"4000000000000002"}});
+}
+TEST(GenericSale, InstalmentsByTheShop) {
+  BadDays({.request = kAnyCard, .steps = "clica Crédito ; clica Parcelado Estab ; digita 3\r\r", .expected = R"(
+        21 ...
+        56 held 0299||1|4|<track 2>|1000|3|||0||<pin 1234>24|||||NUMCRP:3848673093068564;||||DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(GenericSale, ChipDebit) {
+  BadDays({.request = kAnyCard, .steps = "clica Débito ; clica À Vista", .expected = R"(
+        21 ...
+        32 held 0299||1000|<track 2>|<pin 1234>24||||ENTRYMD:1|NUMCRP:3848673093068564;||DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
 }
 TEST(GenericSale, StripeDebit) {
   BadDays({.request = kDebit, .pinpad = "cartao tipo=00 ; senha digitos=4321", .expected = R"(
@@ -22,12 +62,184 @@ TEST(GenericSale, StripeDebit) {
         CNF
         confirm 32:1)"});
 }
-TEST(GenericSale, InstalmentsByTheShop) {
-  BadDays(
-      {.request = "CRT 003-000=10,00", .steps = "clica Crédito ; clica Parcelado Estab ; digita 3\r\r", .expected = R"(
+TEST(GenericSale, DebitWithCash) {
+  BadDays({.request = kDebit,
+      .host = "21 field 10126 2",
+      .steps = "digita 2000\r\r",
+      .expected = R"(
         21 ...
-        56 held 0299||1|4|<track 2>|1000|3|||0||<pin 1234>24|||||NUMCRP:3848673093068564;||||DPCHIP:07040<chip 1>;|
+        32 held 0299||1000|<track 2>|<pin 1234>24|||T:2000|ENTRYMD:1|NUMCRP:3848673093068564;||DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;)",
+      .then = [](const Seen& seen) { EXPECT_NE(seen.pinpad.find("troco=2000"), std::string::npos) << seen.pinpad; }});
+}
+TEST(GenericSale, LessThanWasAsked) {
+  BadDays({.request = kDebit + " 275-000=1", .host = "32 record Q 010000000000600", .steps = "sim 6,00", .expected = R"(
+        21 ...
+        32 held 0299||1000|<track 2>|<pin 1234>24||||ENTRYMD:1|NUMCRP:3848673093068564;||DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        243-000 = 6,00
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(GenericSale, TheDaysStatisticsComeFirst) {
+  BadDays({.settings = "[EstatisticaPinpad] Realiza=Sim",
+      .request = kCredit,
+      .expected = R"(
+        21 ...
+        240 0299||39||SIMULADO...
+        56 held 0299||1|4|<track 2>|1000|1|||0||<pin 1234>24|||||NUMCRP:3848673093068564;||||DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)",
+      .survives = {"240:1 refused", "240:1 lost"},
+      .then = [](const Seen& seen) {
+        EXPECT_NE(seen.File("Cliente.ini").find("Ultima=15062024"), std::string::npos);
+      }});
+}
+
+// ---- cards
+
+TEST(GenericSale, EveryKindOfCard) {
+  const Case cases[] = {
+      {.request = kCredit, .pinpad = "chip1 senha=0", .expected = R"(
+        21 ...
+        56 held 0299||1|4|<track 2>|1000|1|||0|||||||NUMCRP:3848673093068564;||||DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"},
+      {.request = kCredit, .host = "0 record R 05TABELA", .pinpad = "pinpad redes=0299", .expected = R"(
+        1 MAID:1|
+        0 +<01><01>|<01>|<0A>|MAID:1|
+        0 +<01><02>|<01>|<0A>|MAID:1|
+        0 +<01><03>|<01>|<0A>|MAID:1|
+        21 ...
+        56 held 0299||1|4|<track 2>|1000|1|||0||<pin 1234>24|||||NUMCRP:3848673093068564;||||DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"},
+      {.request = kCredit, .pinpad = "pinpad semcontato=1 ; cartao tipo=50", .expected = R"(
+        1 CTLS:1|
+        21 ...
+        56 held 0299||1|4|<track 2>|1000|1|||0|||||||NUMCRP:3848673093068564;||||
+        answer 00 APROVADA
+        CNF
+        confirm 56:1)"},
+      {.request = kCredit, .pinpad = "pinpad semcontato=1 ; cartao tipo=06 ; chip1 senha=0", .expected = R"(
+        1 CTLS:1|
+        21 ...
+        56 held 0299||1|4|<track 2>|1000|1|||0|||||||NUMCRP:3848673093068564;||||DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"},
+  };
+  for (auto& c : cases) GoodDay(c);
+}
+
+// ---- ways to pay. The card is a stripe card, and the host lists its operations in service 4
+
+TEST(GenericSale, EveryWayToFinanceACredit) {
+  const struct {
+    const char *request, *operations, *steps, *message;
+  } cases[] = {
+      {"017-000=0 018-000=3", "", "", "4|<track 2>|1000|3"},
+      {"017-000=1 018-000=4", "", "", "3|<track 2>|1000|4"},
+      {"017-000=2 018-000=4", "", "", "17|<track 2>|1000|4"},
+      {"", "", "clica À Vista", "4|<track 2>|1000|1"},
+      {"", "1", "clica C/ Juros", "3|<track 2>|1000|1"},
+      {"", "12", "clica Resgate de Pontos", "11|<track 2>|1000|1"},
+      {"", "", "clica Parcelado Adm ; digita 5\r\r", "3|<track 2>|1000|5"},
+      {"018-000=3", "31", "clica 6 - Parcelado", "|<track 2>|1000|3"},
+      {"018-000=3", "54", "clica Parcelado Estab ; clica Sem Entrada", "54|<track 2>|1000|3"},
+      {"018-000=3", "55", "clica Parcelado Adm ; clica Sem Entrada", "55|<track 2>|1000|3"},
+  };
+  for (auto& [request, operations, steps, message] : cases)
+    GoodDay({.request = kAnyCard + " 103-000=00001111 " + request,
+        .host = std::string("21 record 4 ") + operations,
+        .pinpad = "cartao tipo=00",
+        .steps = steps,
+        .expected = std::string("21 ...\n56 held 0299||1|") + message +
+                    "|||0|||||||NUMCRP:3848673093068564;||||\nanswer 00 APROVADA\nCNF\nconfirm 56:1"});
+}
+TEST(GenericSale, FinancedByTheShopOrABank) {
+  GoodDay({.request = kAnyCard + " 018-000=3",
+      .host = "21 record 4 82",
+      .steps = "clica Crédito ; clica Crediário / CDC ; clica Encerra",
+      .expected = R"(
+        21 ...
+        56 held 0299||1|17|<track 2>|1000|3|||0||<pin 1234>24|||||NUMCRP:3848673093068564;||||DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
         CNF
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+  GoodDay({.request = kAnyCard + " 018-000=3",
+      .host = "21 record 4 37",
+      .steps = "clica Crédito ; clica Crediário / CDC ; digita 5\r2\r1250\r\r",
+      .expected = R"(
+        21 ...
+        56 held 0299||1|37|<track 2>|1000|3|||0||<pin 1234>24|||CPLANO:00005|||NUMCRP:3848673093068564;||||TPCDC:2|VLRADD:01=1250|DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(GenericSale, ABookletIsPaidByDebit) {
+  GoodDay(
+      {.request = kAnyCard, .host = "21 record 4 97", .steps = "clica Débito ; clica Pagamento Carnê", .expected = R"(
+        21 ...
+        32 held 0299||1000|<track 2>|<pin 1234>24||||ENTRYMD:1|NUMCRP:3848673093068564;|TRN:58||DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
+}
+
+// ---- whoever says no, the POS is told so in his words, and the next customer pays
+
+TEST(GenericSale, Refusals) {
+  constexpr auto kCancels = "sim Operação Cancelada ?", kGivenUp = "21 ...\nanswer FF Finalizado pelo Operador";
+  const Case cases[] = {
+      {.request = kAnyCard, .steps = "clica Encerra", .expected = "answer 255 Finalizado pelo Operador"},
+      {.request = kAnyCard,
+          .steps = "clica Crédito ; clica Parcelado Estab ; clica Retorna ; clica Encerra",
+          .expected = kGivenUp},
+      {.request = kCredit,
+          .pinpad = "cartao st=8",
+          .steps = kCancels,
+          .expected = "answer FF Finalizado pelo Operador"},
+      {.request = kDebit, .pinpad = "cartao tipo=00 ; senha st=8", .steps = kCancels, .expected = kGivenUp},
+      {.request = kCredit, .pinpad = "chip1 st=7", .expected = "21 ...\nanswer FF Transacao Nao   Autoriz. Cartao."},
+      {.request = kCredit, .pinpad = "chip2 st=7", .expected = R"(
+        21 ...
+        56 held ...
+        undo 56:1 |||DPCHIP:07040<chip 2>;
+        56 advice 0299||1|4|<track 2>|1000|...
+        answer FF Transacao Nao Autorizada pelo Cartao.)"},
+      {.request = kCredit, .host = "21 refuse 14 CARTAO INVALIDO", .expected = "21 ...\nanswer 14 CARTAO INVALIDO"},
+      {.request = kCredit,
+          .host = "56 refuse 51 SALDO INSUFICIENTE",
+          .expected = "21 ...\n56 held ...\nanswer 51 SALDO INSUFICIENTE"},
+      {.request = kCredit,
+          .host = "56 half",
+          .expected = "21 ...\n56 held ...\nundo unanswered 56:1\nanswer 255 Servico Indisponivel"},
+  };
+  for (auto& refused : cases)
+    GoodDay({.before = {refused},
+        .request = kCredit,
+        .expected = "21 ...\n56 held ...\nanswer 00 APROVADA\nCNF\nconfirm 56:1 ..."});
+}
+
+TEST(GenericSale, AnUndoThatIsLostGoesOutBeforeTheNextSale) {
+  const Case cases[] = {
+      {.request = kCredit, .host = "131 lost", .pinpad = "chip2 st=7"},
+      {.request = kCredit, .host = "56 close ; 2 lost"},
+  };
+  for (auto& refused : cases)
+    GoodDay({.settings = "Kalvor.ini [Host] TempoInterno=2",
+        .before = {refused},
+        .request = kCredit,
+        .expected = "21 ...\nundo ...56:1...\n56 held ...\nanswer 00 APROVADA\nCNF\nconfirm 56:1 ..."});
+}
+TEST(GenericSale, WaitsForTheWordOfThePos) {
+  GoodDay({.before = {{.request = kDebit, .pinpad = "cartao tipo=00", .word = ""}, {.request = "ATV"}},
+      .request = "NCN 027-000={027-000}",
+      .expected = "undo 32:1"});
 }
