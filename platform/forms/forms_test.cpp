@@ -134,6 +134,14 @@ TEST_F(FormsTest, AnExitHandlerMayChooseAnotherControl) {
   Play(form, "\r");
   EXPECT_EQ(form.log, "show in1 activate in3 close ");
 }
+TEST_F(FormsTest, ClosingAMenuOfNineRunsNoOption) {
+  struct TFrmMenu : Form {
+    Button ninth{*this, "&9 - Fechamento", [this] { ModalResult = mrOk; }};
+    Button tenth{*this, "1&0 - Encerra", [this] { ModalResult = mrAbort; }};
+  } form;
+  op.Does([&] { Core::Push({.control = &form, .close = true}); });
+  EXPECT_EQ(form.ShowModal(), mrAbort);
+}
 TEST_F(FormsTest, ADisabledControlLosesTheFocusAndGetsItsHintAgain) {
   TFrmOrder form;
   op.Does([&] {

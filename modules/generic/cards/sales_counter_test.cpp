@@ -72,7 +72,9 @@ TEST(GenericSale, DebitWithCash) {
         answer 00 APROVADA
         CNF
         confirm 32:1 |||DPCHIP:07040<chip 2>;)",
-      .then = [](const Seen& seen) { EXPECT_NE(seen.pinpad.find("troco=2000"), std::string::npos) << seen.pinpad; }});
+      .then = [](const Seen& seen) {
+        EXPECT_NE(seen.pinpad.find("valor=3000 troco=2000"), std::string::npos) << seen.pinpad;
+      }});
 }
 TEST(GenericSale, LessThanWasAsked) {
   BadDays({.request = kDebit + " 275-000=1", .host = "32 record Q 010000000000600", .steps = "sim 6,00", .expected = R"(
@@ -82,6 +84,15 @@ TEST(GenericSale, LessThanWasAsked) {
         243-000 = 6,00
         CNF
         confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(GenericSale, APartThatThePosCannotTakeIsUndoneWithItsReason) {
+  const std::string undone = "21 ...\n56 held ...\nundo 56:1 |||VLDISP:0\n",
+                    refused = "answer FF Terminal não trata valor parcial aprovado";
+  Case part{.request = kCredit, .host = "56 record Q 010000000000600", .expected = undone + refused, .held = 0};
+  GoodDay(part);
+  part.pinpad = "chip2 st=7";  // the card refuses too, and would pass the host's "APROVADA" on
+  part.expected = undone + "56 advice ...\n" + refused;
+  GoodDay(part);
 }
 TEST(GenericSale, TheDaysStatisticsComeFirst) {
   BadDays({.settings = "[EstatisticaPinpad] Realiza=Sim",
