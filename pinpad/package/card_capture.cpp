@@ -52,6 +52,8 @@ class Captura {
       if (!LeDeNovo(fim.status)) return false;
       form_.btCancelar.Enabled = true;
       form_.btCancelar.SetFocus();
+      Application.Sleep(50);  // a pinpad that fails at once leaves the operator no other moment
+      if (form_.Cancelou()) return Closed(h_), OfereceDigitacao();
     }
   }
 
@@ -114,7 +116,7 @@ class Captura {
     auto entrada = EscolheEntrada(form_.lbTitulo.Caption, true);
     if (entrada == kPinpad) return true;
     state.Status = kPendente;
-    if (entrada != kDesistiu) form_.ContinuaDigitando(entrada);
+    if (entrada != kDesistiu) Digita(entrada);
     return false;
   }
 
@@ -125,8 +127,15 @@ class Captura {
     if (!permite || form_.Caixa(Msg(1886), bxYesNo | bxQuestion) != mrYes) return false;
     Closed(h_);
     if (!cardHooks.ValidaSupervisor || !cardHooks.ValidaSupervisor()) return false;
-    form_.ContinuaDigitando(kDigitada);
+    Digita(kDigitada);
     return false;
+  }
+
+  // The pinpad may still hold a card whose chip failed: its data and its PIN would go to the host with the typed
+  // number.
+  void Digita(Entrada entrada) {
+    quelvo.PPIniciaTransacao(h_);
+    form_.ContinuaDigitando(entrada);
   }
 
   TFrmCartao& form_;

@@ -12,7 +12,7 @@ using namespace pinpad;
 // the terminal for it.
 static bool PreparaLoja(PPHandle* h) {
   constexpr auto kSecao = "CLIENTTRIVO", kForcada = "EmpresaForcadaPDV";
-  bool mudou = false;
+  bool mudou = false, voltou = false;
   std::string terminal, empresa;
   {
     IniFile ini("Cliente.ini");
@@ -25,8 +25,7 @@ static bool PreparaLoja(PPHandle* h) {
       empresa = doPDV;
       mudou = true;
     } else if (!forcada.empty() && forcada != empresa) {
-      ini.EraseKey(kSecao, kForcada);
-      mudou = true;
+      mudou = voltou = true;
     }
   }
   quelvo.PPConfiguraTerminal(h, empresa.c_str(), terminal.c_str(), ProgramFolder().c_str());
@@ -35,7 +34,9 @@ static bool PreparaLoja(PPHandle* h) {
   GravaAudit(0, "Modulo Pinpad.bpl : LerCartao - KalvorForcaAberturaTerminal");
   Grava(KALVOR_ABERTURA_FORCADA, "1");
   if (KalvorForcaAberturaTerminal() != 0) return false;
-  Grava(KALVOR_ABERTURA_FORCADA_FEITA, "1");  // not before: after a failure the next read must try again
+  // Neither before: after a failure the next read must try again.
+  Grava(KALVOR_ABERTURA_FORCADA_FEITA, "1");
+  if (voltou) IniFile("Cliente.ini").EraseKey(kSecao, kForcada);
   AtualizaServicoR01_12();
   return true;
 }

@@ -96,6 +96,18 @@ TEST_F(CardReadTest, TheOperatorCancelsBeforeTheReadBegins) {
   EXPECT_EQ(LeCampo(KALVOR_CARTAO), "");
   EXPECT_NE(Resultado(), 0);
 }
+TEST_F(CardReadTest, TheOperatorEndsAReadThatFailsAtOnceAgainAndAgain) {
+  std::string script = "pinpad";
+  for (int i = 0; i < 20; ++i) script += " ; cartao inicio=9";
+  Open(script);  // then a good card
+  After(200, [] {
+    ASSERT_TRUE(Cartao().btCancelar.CanFocus());
+    Cancel();
+  });
+  op.Answers(Msg(1069), mrYes);
+  EXPECT_EQ(LerCartao("CREDITO", false), -1);
+  EXPECT_EQ(LeCampo(DORSEL_STATUS_TRANSACAO) + LeCampo(KALVOR_CARTAO), "FF");
+}
 TEST_F(CardReadTest, OpensAClosedCommunicationAgain) {
   Open("cartao inicio=15 ; cartao st=15 ; cartao tipo=00 ; cartao st=15 ; abre ; abre ; abre ; abre ; abre st=6");
   EXPECT_EQ(LerCartao("CREDITO", false), 0);
@@ -115,6 +127,7 @@ TEST_F(CardReadTest, WithoutAPinpadOrItsLibrary) {
   std::filesystem::remove(folder + "/Quelvo.so");
   ExpectRefused(LerCartao("CREDITO"));
   EXPECT_EQ(state.Status, kSemBiblioteca);
+  EXPECT_NE(outside.audit.find("Saiu LoadPinDll - hPinDll 0 - Retorno Nao OK"), std::string::npos);
 }
 TEST_F(CardReadTest, NothingElseTouchesThePinpadInTheMeantime) {
   Open("cartao espera=20 tipo=00");
@@ -268,8 +281,11 @@ TEST_F(CardReadTest, AnotherShopOpensItsTerminalFirst) {
   EXPECT_NE(outside.audit.find("De : 00000001 Para : 00000002"), std::string::npos);
 
   Limpa({DORSEL_CODIGO_EMPRESA, 10343});
-  EXPECT_EQ(LerCartao("CREDITO", false), 0);
-  EXPECT_EQ(outside.openings, 3);
+  outside.opensTerminal = false;
+  ExpectRefused(LerCartao("CREDITO", false));
+  outside.opensTerminal = true;
+  EXPECT_EQ(LerCartao("CREDITO", false), 0);  // on the way back as well
+  EXPECT_EQ(outside.openings, 4);
   EXPECT_EQ(IniFile("Cliente.ini").Text("CLIENTTRIVO", "EmpresaForcadaPDV"), "");
 }
 
@@ -295,6 +311,12 @@ TEST_F(CardReadTest, ChecksACardOfTheShopsProgramme) {
   EXPECT_EQ(LeCampo(1219), kNumero);
   op.Answers("Outra.dll");
   ExpectRefused(LerCartaoProprietario("Outra.dll", "CLIENTE"));
+}
+TEST_F(CardReadTest, HalfALibraryAcceptsNoCard) {
+  Open("cartao tipo=00");
+  ExpectRefused(LerCartaoProprietario(HALF_GUSDREL, "CLIENTE"));
+  EXPECT_EQ(LeCampo(DORSEL_MENSAGEM_OPERADOR), Msg(1875));
+  EXPECT_EQ(LeCampo(DORSEL_RESULTADO_CARTAO_PROPRIETARIO), "");
 }
 
 }  // namespace pinpad

@@ -125,8 +125,7 @@ void FormataDadosPinpadCB(bool segundo) {
         } else {
           codigo = Trecho(LeSegredo(KALVOR_SERVICO_3, 20), 19, 20);
         }
-        codigo.resize(2);
-        GravaSegredo(KALVOR_CHECKSUM_CB, codigo);
+        GravaSegredo(KALVOR_CHECKSUM_CB, codigo.size() == 2 ? codigo : "");
 
         PPBuffer<2> retorno;
         PPBuffer<100> dados;

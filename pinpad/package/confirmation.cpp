@@ -17,7 +17,9 @@ int ObtemConfirmacao(const std::string& texto) {
             .limit = kTimeout,
             .start = [&] { return quelvo.PPIniciaObtemConfirmacao(h, texto.c_str()); },
             .poll = [&] { return quelvo.PPObtemConfirmacao(h); },
-            .cancelKeyIsAnswer = true});
+            .cancelKeyIsAnswer = true,
+            .saleGoesOn = true});
+        quelvo.PPMostraMensagemPadrao(h);
         if (fim.end == Outcome::kStopped) return kNao;
         // Only the poll can say yes: elsewhere the same number means that nothing was asked.
         if (fim.end == Outcome::kNotStarted) return kFalhou;
@@ -46,7 +48,8 @@ int SolicitaConfirmacaoPositivaEx(ui::Label& lbMensagem) {
               return status == kWait ? int(kDone) : status;
             },
         .poll = [&] { return quelvo.PPObtemConfirmacaoPositiva(h, &resposta, &texto); },
-        .text = [&] { lbMensagem.Caption = texto.data; }});
+        .text = [&] { lbMensagem.Caption = texto.data; },
+        .saleGoesOn = true});
     quelvo.PPMostraMensagemPadrao(h);
     if (fim.end == Outcome::kStopped) return int(kCancelled);
     if (fim.Done() && resposta.size > 0)  // with the zero byte that ends it: the host counts on it

@@ -16,6 +16,16 @@ TEST_F(ConfirmationTest, OnlyTheConfirmKeyIsAYes) {
   EXPECT_EQ(ObtemConfirmacao("VALOR 10,00"), 99);
 }
 
+TEST_F(ConfirmationTest, TheSaleGoesOnWhenNobodyAnswers) {
+  Open("confirma espera=sempre ; pergunta espera=sempre");
+  Servicos({{KALVOR_SERVICO_5, "CNFP001:DATA DE NASCIMENTO;"}});
+  EXPECT_EQ(ObtemConfirmacao("Cartao c/senha ?"), 9);
+  EXPECT_EQ(ExibeMsgPinpad("PRIMEIRO"), 0);
+  EXPECT_EQ(SolicitaConfirmacaoPositivaEx(lbMensagem), 8);
+  EXPECT_EQ(ExibeMsgPinpad("SEGUNDO"), 0);
+  EXPECT_TRUE(Logged("PRIMEIRO") && Logged("SEGUNDO"));
+}
+
 TEST_F(ConfirmationTest, TheHostsQuestions) {
   Open("pergunta st=8 ; pergunta texto=NASCIMENTO resposta=19800131 ; pergunta st=8 ; pergunta espera=sempre");
   EXPECT_EQ(SolicitaConfirmacaoPositivaEx(lbMensagem), 0);  // there are none

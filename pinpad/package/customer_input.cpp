@@ -7,7 +7,9 @@
 
 namespace pinpad {
 
-constexpr unsigned kSenhaDoMotorista = 10277;
+static bool DigitaMotorista() {
+  return LeCampo(KALVOR_REMOVE_CARTAO) == "1" && LeCampo(KALVOR_SENHA_DO_MOTORISTA) == "1";
+}
 
 int ColetaDigitacao(const Digitacao& d, PPOutput& valor) {
   auto& form = Cartao();
@@ -47,18 +49,19 @@ Secret CartaoDaDigitacao(std::size_t maximo) {
   return DigitaMotorista() ? FormataPanCartao(LeSegredo(KALVOR_CARTAO_CIU, 140)) : Secret();
 }
 
-bool DigitaMotorista() { return LeCampo(KALVOR_REMOVE_CARTAO) == "1" && LeCampo(kSenhaDoMotorista) == "1"; }
-
 int ComCartaoDoMotorista(const std::function<int()>& coleta) {
   if (!DigitaMotorista()) return coleta();
-  KeepFields veiculo{KALVOR_CARTAO, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_PROCESSA_CARTAO};
+  KeepFields veiculo{KALVOR_CARTAO, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_PROCESSA_CARTAO, KALVOR_PERGUNTAS_PINPAD};
+  Grava(KALVOR_PERGUNTAS_PINPAD, "");
   auto motorista = LeSegredo(KALVOR_CARTAO_CIU);
   if (!LeCampo(KALVOR_CODIGO_MOTORISTA).empty() && !EhCartaoDigitado() && motorista.size() <= MAX_TAM_CARTAO) {
     Grava(KALVOR_TIPO_OPERACAO_CARTAO, "2");
     GravaSegredo(KALVOR_CARTAO, motorista);
   }
-  int recusado = AnalisaDadosCartao();
-  return recusado ? recusado : coleta();
+  int resultado = AnalisaDadosCartao();
+  if (resultado == 0) resultado = coleta();
+  GravaSegredo(KALVOR_BLOCO_SENHA_MOTORISTA, LeSegredo(KALVOR_PERGUNTAS_PINPAD, 32));
+  return resultado;
 }
 
 }  // namespace pinpad

@@ -26,8 +26,7 @@ void GravaDigitacao(std::string_view valor, std::string_view chave);
 Secret CartaoDaDigitacao(std::size_t maximo);
 
 // A fleet asks the PIN of the driver, whose card was read after the vehicle's. While `coleta` runs his card stands in
-// the vehicle's place.
-bool DigitaMotorista();
+// the vehicle's place. What he types goes to KALVOR_BLOCO_SENHA_MOTORISTA, and the vehicle's PIN stays where it was.
 int ComCartaoDoMotorista(const std::function<int()>& coleta);
 
 }  // namespace pinpad

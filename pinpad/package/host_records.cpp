@@ -15,15 +15,19 @@ std::string ProcuraServicoR01_R12() {
   return registro.empty() ? ProcuraServico(false, KALVOR_SERVICO_R, 'R', "01", kMaximo) : registro;
 }
 
-std::string ProcuraServicoA(const std::string& prefixo, std::size_t maximo) {
+static std::string TipoDoServicoA(const std::string& registro) {  // a bank's records have four characters before it
+  auto doBanco = Trecho(registro, 5, 6);
+  return doBanco == "01" || doBanco == "02" ? doBanco : Trecho(registro, 1, 2);
+}
+std::string ProcuraServicoA(const std::string& tipo, std::size_t maximo) {
   constexpr std::size_t kMaiorRegistro = 116;
   auto contados = LeCampo(KALVOR_SERVICO_A);
   long long quantos = Numero(Trecho(contados, 1, 4), 0);
   std::string registro;
   for (unsigned i = 0; contados.empty() || i < quantos; ++i) {
     if (KalvorLeCampoMaxLen(KALVOR_SERVICO_A_DADOS, i, registro) < 0) break;
-    if (registro.size() > kMaiorRegistro || !registro.starts_with(prefixo)) continue;
-    return ((prefixo == "01" ? "ServicoA=" : "") + registro).substr(0, maximo);
+    if (registro.size() > kMaiorRegistro || TipoDoServicoA(registro) != tipo) continue;
+    return ((tipo == "01" ? "ServicoA=" : "") + registro).substr(0, maximo);
   }
   return "";
 }

@@ -10,7 +10,7 @@ namespace pinpad {
 
 std::string ServicoRCartao();         // chip tables and risk parameters for the card that was read
 std::string ProcuraServicoR01_R12();  // versions of the tables that the pinpad should hold
-std::string ProcuraServicoA(const std::string& prefixo, std::size_t maximo);  // "01" terminal, "02" second pinpad
+std::string ProcuraServicoA(const std::string& tipo, std::size_t maximo);  // "01" terminal, "02" second pinpad
 
 // The key under which tracks are enciphered: one of the two, or none.
 struct ChaveTrilhas {

@@ -35,6 +35,9 @@ TEST_F(HostRecordsTest, FindsRecordsOfTheReply) {
   EXPECT_EQ(ProcuraServicoA("01", 116), "ServicoA=01SCHAVE=1");
   EXPECT_EQ(ProcuraServicoA("02", 5), "02SEG");
   EXPECT_EQ(ProcuraServicoA("03", 116), "");
+  Grava(KALVOR_SERVICO_A_DADOS, "012502DO BANCO", 0);
+  EXPECT_EQ(ProcuraServicoA("01", 116), "ServicoA=01SCHAVE=1");
+  EXPECT_EQ(ProcuraServicoA("02", 116), "012502DO BANCO");
 
   Grava(20006, "CHAVE6");
   EXPECT_EQ(ObtemServico6_Q023().servico6, "CHAVE6");

@@ -86,21 +86,17 @@ static int Coleta(const Senha& s) {
 int LerSenha(const std::string& titulo, const std::string& aviso, const std::string& pergunta, int modo) {
   return Transacao("LerSenha", [&] {
     Senha senha{PinpadDoCartao(), titulo, aviso, pergunta, modo};
-    if (!DigitaMotorista()) return Coleta(senha);
-
-    KeepFields doVeiculo{KALVOR_PERGUNTAS_PINPAD};
-    Grava(KALVOR_PERGUNTAS_PINPAD, "");
-    int resultado = ComCartaoDoMotorista([&] { return Coleta(senha); });
-    GravaSegredo(KALVOR_BLOCO_SENHA_MOTORISTA, LeSegredo(KALVOR_PERGUNTAS_PINPAD, 32));
-    return resultado;
+    return ComCartaoDoMotorista([&] { return Coleta(senha); });
   });
 }
 int LerSenhaForcada(
     const std::string& titulo, const std::string& aviso, const std::string& pergunta, int modo, bool forca) {
   return Transacao("LerSenha", [&] {
-    if (forca || !state.JaColetouSenha) ForcaColetaSenha();
-    if (forca) state.JaColetouSenha = false;
-    return Coleta({state.hPinEmv, titulo, aviso, pergunta, modo, true});
+    return ComCartaoDoMotorista([&] {
+      if (forca || !state.JaColetouSenha) ForcaColetaSenha();
+      if (forca) state.JaColetouSenha = false;
+      return Coleta({state.hPinEmv, titulo, aviso, pergunta, modo, true});
+    });
   });
 }
 int LerSenhaLibEmv(const std::string& titulo, const std::string& aviso) {

@@ -131,14 +131,43 @@ TEST_F(PinTest, ThePinpadFails) {
 
 TEST_F(PinTest, OfTheDriverOfAVehicle) {
   constexpr auto kMotorista = "0000999988887777";
-  Read("senha digitos=2468");
+  Read("senha digitos=2468 ; senha digitos=1357 ; campo digitos=9753");
   auto veiculo = LeCampo(KALVOR_CARTAO);
-  Grava({{KALVOR_REMOVE_CARTAO, "1"}, {10277, "1"}, {KALVOR_CODIGO_MOTORISTA, "7"}, {KALVOR_CARTAO_CIU, kMotorista},
-      {KALVOR_PERGUNTAS_PINPAD, "DO VEICULO"}});
-  EXPECT_EQ(LerSenha("FROTA"), 0);
-  EXPECT_EQ(AbreSenha(LeCampo(10283), kMotorista, kServico3), "2468");
-  EXPECT_EQ(LeCampo(KALVOR_PERGUNTAS_PINPAD), "DO VEICULO");
-  EXPECT_EQ(LeCampo(KALVOR_CARTAO) + LeCampo(KALVOR_TIPO_OPERACAO_CARTAO), veiculo + "1");
+  Grava({{KALVOR_REMOVE_CARTAO, "1"}, {KALVOR_SENHA_DO_MOTORISTA, "1"}, {KALVOR_CODIGO_MOTORISTA, "7"},
+      {KALVOR_CARTAO_CIU, kMotorista}, {KALVOR_PERGUNTAS_PINPAD, "DO VEICULO"}});
+  const std::pair<const char*, std::function<int()>> cases[] = {
+      {"2468", [] { return LerSenha("FROTA"); }},
+      {"1357", [] { return LerSenhaForcada("FROTA", "", "", 0, true); }},
+      {"9753", [] { return ObtemCampoPinpad("SENHA MOTORISTA:", "", "FROTA", 4, 8); }},
+  };
+  for (auto& [senha, pede] : cases) {
+    EXPECT_EQ(pede(), 0) << senha;
+    EXPECT_EQ(AbreSenha(LeCampo(KALVOR_BLOCO_SENHA_MOTORISTA), kMotorista, kServico3), senha);
+    EXPECT_EQ(LeCampo(KALVOR_PERGUNTAS_PINPAD), "DO VEICULO") << senha;
+    EXPECT_EQ(LeCampo(KALVOR_CARTAO) + LeCampo(KALVOR_TIPO_OPERACAO_CARTAO), veiculo + "1") << senha;
+  }
+}
+TEST_F(PinTest, ACardTypedAfterAChipErrorHasNothingOfThatChip) {
+  constexpr auto kDigitado = "0000999988887777";
+  cardHooks.FazSomenteTrnConsultaBins = [](ui::Label*) {
+    ObtemDadosEmvEx();
+    EXPECT_EQ(LeCampo(KALVOR_DADOS_EMV), "") << "in the query";
+    return true;
+  };
+  Servicos({{KALVOR_SERVICO_3, kServico3}});
+  Grava(KALVOR_PERMITE_DIGITAR, "1");
+  Open("cartao ; chip1 st=9 senha=1 digitos=1234 ; cartao st=9 ; cartao st=10 ; senha digitos=9876");
+  LeCartao();
+  ASSERT_EQ(AnalisaDadosCartao(), 0);
+  ASSERT_EQ(ProcessaDadosEmv(lbMensagem), 9);
+
+  op.Answers(Msg(303), mrNo).Clicks("Digitado").Types(std::string(kDigitado) + "\r1225\r");
+  LeCartao();
+  ASSERT_EQ(AnalisaDadosCartao(), 0);
+  EXPECT_EQ(LerSenha("CREDITO"), 0);
+  EXPECT_EQ(Typed(kDigitado, kServico3), "9876");
+  ObtemDadosEmvEx();
+  EXPECT_EQ(LeCampo(KALVOR_DADOS_EMV), "");
 }
 TEST_F(PinTest, OnTheSecondPinpad) {
   Script("pinpad estrito=1 ; [segundo] ; pinpad fabricante=Ingenico serie=77 ; cartao tipo=00 ; senha digitos=2468");
@@ -149,6 +178,10 @@ TEST_F(PinTest, OnTheSecondPinpad) {
   EXPECT_EQ(LerSenhaCB("BANCO"), 0);
   EXPECT_EQ(Typed(kNumero, LeCampo(KALVOR_KSN_SENHA).c_str()), "2468");
   EXPECT_EQ(LeCampo(10244) + LeCampo(KALVOR_SENHA_CB), "02077");
+  EXPECT_EQ(LeSegredo(KALVOR_CHECKSUM_CB), "");  // the host has sent no key
+  Grava({{KALVOR_SERVICO_A_DADOS, "0125020001003006ABCDQZ"}, {KALVOR_SERVICO_A, "1"}});
+  FormataDadosPinpadCB(true);
+  EXPECT_EQ(LeSegredo(KALVOR_CHECKSUM_CB), "QZ");
   FechaPinpadCB();
   ExpectRefused(LerSenhaCB("BANCO"));
 }

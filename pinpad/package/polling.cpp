@@ -17,20 +17,19 @@ PPHandle* PinpadAtWork() { return running ? running->pinpad : nullptr; }
 int Opened(PPHandle* h) { return quelvo.PPAbreComunicacaoPinPadEx(h, "RemoveCartao=0"); }
 int Closed(PPHandle* h) { return quelvo.PPFechaComunicacaoPinPadEx(h, "RemoveCartao=0"); }
 
-static void CancelOnPinpad(PPHandle* h) {
+static void Stop(bool closes) {
+  if (!running || running->stopped) return;
+  running->stopped = true;
+  auto* h = running->pinpad;
   Application.Busy = true;
   quelvo.PPCancelaOperacao(h);
   Application.Sleep(100);
   quelvo.PPMostraMensagemPinPad(h, Msg(1068).c_str());
   Application.Sleep(100);
-  Closed(h);
+  if (closes) Closed(h);
   Application.Busy = false;
 }
-void StopOperation() {
-  if (!running || running->stopped) return;
-  running->stopped = true;
-  CancelOnPinpad(running->pinpad);
-}
+void StopOperation() { Stop(true); }
 
 bool ConfirmaCancelamento() {
   static bool open = false;  // customer and operator may cancel in the same second
@@ -93,7 +92,7 @@ class Runner {
       if (status == kWaitText && op_.text) op_.text();
       if (status != kWait && status != kWaitText) return status;
       if (expired_ || Application.Terminated)  // only now: an answer that came in time counts
-        StopOperation();
+        Stop(!op_.saleGoesOn);
       else
         Application.Sleep(50);
     }

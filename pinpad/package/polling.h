@@ -32,12 +32,14 @@ struct Operation {
   std::function<void()> ask{};     // shows what is asked of the customer, after every start
   std::function<void()> text{};    // the poll answered 2: shows the text that it gave
   bool cancelKeyIsAnswer = false;  // cancel ends it without a question to the operator
+  bool saleGoesOn = false;         // after the limit, so the communication stays open
 };
 struct Outcome {
   enum End {
     kAnswered,       // by the poll; status is its answer, 8 when the customer cancelled
     kNotStarted,     // status is what the start answered, or 98: the tables could not be loaded
-    kStopped,        // by the operator or by the limit; the pinpad shows it and its communication is closed
+    kStopped,        // by the operator or by the limit; the pinpad shows it and its communication is closed (but see
+                     // saleGoesOn)
   } end = kStopped;  // so is one that was cancelled before it began
   int status = kCancelled;
   bool Done() const { return end == kAnswered && status == kDone; }

@@ -15,7 +15,7 @@ static int MensagemRecusa(int codigo) {
   return codigo >= 1 && codigo <= 5 ? mensagens[codigo - 1] : 1875;
 }
 
-int ValidaCartaoProprietario(const std::string& nomeDll) {
+static int Valida(const std::string& nomeDll) {
   SharedLibrary library(nomeDll);
   if (!Carregada(library, nomeDll, 1862)) {
     GravaAudit(0, "InicializaDLLCartaoProprietario - Falha na Carga da Dll: " + nomeDll);
@@ -41,6 +41,7 @@ int ValidaCartaoProprietario(const std::string& nomeDll) {
 
   auto codigo = [&](const char* passo) {
     std::string texto = resposta.area;
+    std::ranges::fill(resposta.area, 0);  // an entry that the library lacks must not seem to have said it again
     GravaAudit(0, "VCP - " + std::string(passo) + " - Resp: " + texto);
     return int(Numero(texto, -1));
   };
@@ -58,6 +59,12 @@ int ValidaCartaoProprietario(const std::string& nomeDll) {
   GravaSegredo(DORSEL_RETORNO_CARTAO_PROPRIETARIO, {dados.area, kGusdrelDados});
   Grava({{DORSEL_STATUS_TRANSACAO, "00"}, {DORSEL_MENSAGEM_OPERADOR, Msg(1244)}});
   return 0;
+}
+int ValidaCartaoProprietario(const std::string& nomeDll) {
+  GravaAudit(0, "Entrou ValidaCartaoProprietario");
+  int resultado = Valida(nomeDll);
+  GravaAudit(0, "Saiu ValidaCartaoProprietario");
+  return resultado;
 }
 
 }  // namespace pinpad

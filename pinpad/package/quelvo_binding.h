@@ -55,6 +55,7 @@ class Quelvo {
  public:
   bool Load();  // false: there is none. The next call looks again
   void Unload();
+  bool Loaded() const { return library_ != nullptr; }
 
 #define QUELVO_MEMBER(name) Entry<decltype(::name)> name;
   QUELVO_FUNCTIONS(QUELVO_MEMBER)

@@ -7,20 +7,11 @@ static constexpr int kVersaoAceita = 200, kTamanhoNid = 10, kMaximo = 1024;
 
 static void Audita(const std::string& linha) { GravaAudit(0, linha); }
 
-int SmartNetObtemBuffer(TFrmCartao& form) {
-  auto comando = ProcuraServicoEx(KALVOR_SERVICO_Q031, 'Q', "046", kMaximo);
-  Audita(Formata("Entrou em SmartNetObtemBuffer - TamBuffer = %d, iTamMaxBuf = %d", {comando.size(), kMaximo}));
-  if (comando.empty()) return -1;
-  comando.erase(0, 3);
-
-  form.btCancelar.Enabled = false;  // the reader sells by itself: what has begun there cannot be given up here
+static int Vende(TFrmCartao& form, const SharedLibrary& library, const std::string& comando, PPBuffer<kMaximo>& saida) {
   auto mostra = [&](int mensagem) {
     form.Pede(Msg(mensagem));
     form.Mostra(Msg(mensagem));
   };
-  auto nome = ProgramFolder() + "Jostrel.dll";
-  SharedLibrary library(nome);
-  if (!Carregada(library, nome, 1863)) return -1;
   OUTSIDE_ENTRY(library, SmartNetCriaHandle);
   OUTSIDE_ENTRY(library, SmartNetDestroiHandle);
   OUTSIDE_ENTRY(library, SmartNetObtemVersaoLeitora);
@@ -54,13 +45,15 @@ int SmartNetObtemBuffer(TFrmCartao& form) {
   if (r != 0) return r;
   Audita("                NID: [" + enviado + "]");
 
-  PPBuffer<kMaximo> saida;
   r = SmartNetEnviaRecebeVenda(leitora.handle, comando.data(), int(comando.size()), saida.area, kMaximo, &saida.size);
   auto resposta = [&] { return std::string(saida.area, std::size_t(std::clamp(saida.size, 0, kMaximo))); };
   Grava(KALVOR_DADOS_CHIP_INDICADOR, r == 0 ? "0" : "1");
-  Audita(Formata("SmartNetEnviaRecebeVenda - Resposta [%d] - iTamSaida : %d", {r, saida.size}));
   auto dados = resposta();
-  if (r == 0 && dados.empty()) {  // the answer was lost: the reader knows whether this sale was its last
+  if (r != 0 || !dados.empty()) {
+    Audita(Formata(
+        "SmartNetEnviaRecebeVenda - Resposta [%s] - iTamSaida : %d", {r ? std::to_string(r) : "OK", saida.size}));
+  } else {  // the answer was lost: the reader knows whether this sale was its last
+    Audita(Formata("SmartNetEnviaRecebeVenda - iTamSaida = %d", {saida.size}));
     mostra(2070);
     Delay(2000);
     int recuperada = SmartNetObtemDadosUltimaTransacao(
@@ -68,10 +61,29 @@ int SmartNetObtemBuffer(TFrmCartao& form) {
     Audita(Formata("SmartNetObtemDadosUltimaTransacao - Resposta[%d] - iTamSaida : %d", {recuperada, saida.size}));
     if (recuperada == 0 && nid(resposta(), ultimo) == 0) {
       Audita("         Ultimo NID: [" + ultimo + "]");
-      if (ultimo == enviado) dados = resposta();
+      if (ultimo == enviado) {
+        Audita("Ultima trn - NIDs conferem - Sucesso na transacao");
+        dados = resposta();
+      }
     }
   }
   if (!dados.empty()) Grava(KALVOR_PERGUNTAS, dados);
+  return r;
+}
+
+int SmartNetObtemBuffer(TFrmCartao& form) {
+  auto comando = ProcuraServicoEx(KALVOR_SERVICO_Q031, 'Q', "046", kMaximo);
+  Audita(Formata("Entrou em SmartNetObtemBuffer - TamBuffer = %d, iTamMaxBuf = %d", {comando.size(), kMaximo}));
+  if (comando.empty()) return -1;
+  comando.erase(0, 3);
+
+  form.btCancelar.Enabled = false;  // the reader sells by itself: what has begun there cannot be given up here
+  auto nome = ProgramFolder() + "Jostrel.dll";
+  SharedLibrary library(nome);
+  if (!Carregada(library, nome, 1863)) return -1;
+  PPBuffer<kMaximo> saida;
+  int r = Vende(form, library, comando, saida);
+  Audita(Formata("Saiu de SmartNetObtemBuffer - iRtn = %d, iRtnFin = 0, iTamSaida = %d", {r, saida.size}));
   return r;
 }
 

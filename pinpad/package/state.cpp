@@ -18,8 +18,15 @@ namespace pinpad {
 
 State state;
 
-bool DllOK() {
+static bool LoadPinDll() {
+  GravaAudit(0, "Modulo Pinpad.bpl : Entrou LoadPinDll");
   bool ok = quelvo.Load();
+  GravaAudit(
+      0, Formata("Modulo Pinpad.bpl : Saiu LoadPinDll - hPinDll %d - Retorno %s", {int(ok), ok ? "OK" : "Nao OK"}));
+  return ok;
+}
+bool DllOK() {
+  bool ok = quelvo.Loaded() || LoadPinDll();
   state.Status = ok ? kPendente : kSemBiblioteca;
   return ok;
 }
