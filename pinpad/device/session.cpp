@@ -4,19 +4,18 @@
 
 #include "pinpad/device/core.h"
 #include "pinpad/device/trace.h"
+#include "pinpad/helpers/sarvel/sarvel.h"
 
 using namespace quelvo;
 using namespace std::chrono_literals;
 
 // ---- a pinpad on another machine
 
-using StartBridge = int(decltype(PP_ConfiguraBiblioteca)*, const char* port, char* address);
-
 static std::function<bool()> Bridge(PPHandle& h, std::string_view folder, const std::string& address) {
   // Loaded until the program ends, for the pinpad keeps its call-backs.
   static auto& loaded = *new std::map<std::string, SharedLibrary>;
   const auto path = std::string(folder) + "Sarvel.dll";
-  StartBridge* start = loaded.try_emplace(path, path).first->second.Entry("IniciaSarvel");
+  decltype(IniciaSarvel)* start = loaded.try_emplace(path, path).first->second.Entry("IniciaSarvel");
   decltype(PP_ConfiguraBiblioteca)* configure = h.library->Entry("PP_ConfiguraBiblioteca");
   if (!start) loaded.erase(path);  // looked for again next time
   if (!start || !configure) return [] { return false; };

@@ -1,4 +1,5 @@
 #include "pinpad/device/pinpad_test.h"
+#include "pinpad/helpers/sarvel/bridge_test.h"
 
 namespace fs = std::filesystem;
 
@@ -101,14 +102,13 @@ TEST_F(PinpadTest, TheOutcomeStaysWhenNoCardIsIn) {
 
 TEST_F(PinpadTest, TheBridgeStartsBeforeEveryOpening) {
   fs::copy(PROGRAM_FOLDER "/Pernavo.so", folder);
-  fs::copy(BRIDGE, folder + "/Sarvel.so");
-  setenv("BRIDGE_LOG", (folder + "/bridge.log").c_str(), 1);
-  h = Create(0, "EnderecoPinPad=10.0.0.5:5000;MAID=1", nullptr, folder + "/Pernavo.dll");
+  fs::copy(PROGRAM_FOLDER "/Sarvel.so", folder);
+  sarvel::TestBridge bridge;
+  h = Create(0, ("EnderecoPinPad=" + bridge.Address() + ";MAID=1").c_str(), nullptr, folder + "/Pernavo.dll");
   ASSERT_NE(h, nullptr);
   EXPECT_EQ(PP(PPAbreComunicacaoPinPadEx)(h, "RemoveCartao=0"), 0);
   EXPECT_EQ(PP(PPFechaComunicacaoPinPad)(h), 0);
-  const std::string opening = "start 001 10.0.0.5:5000\n650 COM1\n651 \n";
-  EXPECT_EQ(File("bridge.log"), opening + opening);
+  EXPECT_EQ(bridge.Heard(), "connect;650 001;651;connect;650 001;651;");
 }
 
 TEST_F(PinpadTest, ABridgeThatDoesNotStartIsTold) {

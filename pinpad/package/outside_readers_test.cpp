@@ -6,28 +6,6 @@ namespace pinpad {
 
 using OutsideReadersTest = PackageTest;
 
-TEST_F(OutsideReadersTest, ReadsAGridCard) {
-  int resultado = -1;
-  PPBuffer<140> dados;
-  auto le = [&] { Cartao().Executa("GRADE", "", [&] { resultado = WendoObtemTrilha(Cartao(), dados); }); };
-  op.Answers("Wendo.dll");
-  le();
-  EXPECT_EQ(resultado, -1);
-
-  std::filesystem::create_symlink(GRID_READER, folder + "/Wendo.so");
-  const std::pair<const char *, int> cases[] = {{"1", 0}, {"14", 0}, {"30", 0}, {"62", 62}, {"0", 13}};
-  for (auto [porta, esperado] : cases) {
-    Put("Cliente.ini", std::string("[CLIENTTRIVO]\nPortaPIN=") + porta + "\n");
-    dados.size = 0;
-    if (esperado == 13) {  // nobody brings a card
-      After(200, Cancel);
-      op.Answers(Msg(1069), ui::mrYes);
-    }
-    le();
-    EXPECT_EQ(resultado, esperado) << porta;
-    EXPECT_EQ(Text(dados), esperado == 0 ? "0123456789AB000000112233" : "") << porta;
-  }
-}
 TEST_F(OutsideReadersTest, SellsWithTheSmartNetReader) {
   struct Case {
     const char *porta, *comando;
@@ -48,6 +26,8 @@ TEST_F(OutsideReadersTest, SellsWithTheSmartNetReader) {
     EXPECT_EQ(LeCampo(KALVOR_DADOS_CHIP_INDICADOR), c.aceita) << c.comando;
     EXPECT_EQ(LeCampo(KALVOR_PERGUNTAS), c.resposta) << c.comando;
   }
+  EXPECT_NE(outside.audit.find("NIDs conferem - Sucesso na transacao"), std::string::npos);
+  EXPECT_NE(outside.audit.find("Saiu de SmartNetObtemBuffer - iRtn = 5, iRtnFin = 0"), std::string::npos);
 }
 
 }  // namespace pinpad

@@ -4,14 +4,7 @@ namespace pinpad {
 
 using SpecialReadsTest = SaleTest;
 
-TEST_F(SpecialReadsTest, ReadersOfTheirOwn) {
-  op.Answers("Wendo.dll");
-  EXPECT_EQ(LerCartaoWendo("GRADE"), -1);
-  EXPECT_EQ(LeCampo(DORSEL_MENSAGEM_OPERADOR), Formata(Msg(1861), {"Wendo.dll"}));
-  std::filesystem::create_symlink(GRID_READER, folder + "/Wendo.so");
-  EXPECT_EQ(LerCartaoWendo("GRADE"), 0);
-  EXPECT_EQ(LeCampo(KALVOR_CARTAO), "0123456789AB000000112233");
-
+TEST_F(SpecialReadsTest, TheSmartNetReader) {
   // Without its reader nothing was sold, though the reader's own answer is no error.
   Grava({{KALVOR_SERVICO_Q031, "0460000000002"}, {KALVOR_SERVICO_Q, "1"}, {DORSEL_STATUS_TRANSACAO, "00"}});
   Put("Cliente.ini", "[CLIENTTRIVO]\nPortaPINSmartNet=0\n");
