@@ -64,12 +64,4 @@ bool RealizaConsultaBinsPrePago() {
 
 // ---- typed cards
 
-void TrataSupervisorTransacaoDigitada() {
-  if (auto entrada = LeCampo(KALVOR_TIPO_OPERACAO_CARTAO); entrada == "1" || entrada == "6") Limpa({KALVOR_SUPERVISOR});
-}
-void TrataTipodeOperacaoDigitadaEGIFT() {
-  if (LeCampo(DORSEL_TIPO_OPERACAO_GIFT) == "1" && LeCampo(KALVOR_GIFT_ELETRONICO) == "1")
-    Grava({{KALVOR_TIPO_OPERACAO_CARTAO, "6"}, {KALVOR_GIFT_ELETRONICO, ""}});
-}
-
 }  // namespace generico

@@ -1,5 +1,6 @@
 #include "modules/generic/collectors.h"
 
+#include "modules/templates/gift_forms.h"
 #include "modules/templates/templates.h"
 
 namespace generico {
@@ -73,59 +74,26 @@ struct TFrmColetaCampoCodigoUnitario : TFrmColetaCampoEAN {
 };
 bool FrmColetaCampoCodigoUnitario() { return Coleta<TFrmColetaCampoCodigoUnitario>(); }
 
-struct TFrmColetaCampoCodBarra : TFrmColetaCampo_Mod {
-  Label lbDoc{pnCaptura, Msg(726)};
-  Edit EdDoc{pnCaptura, 48, Msg(264), PermiteNumerico_BS_Enter};
-  bool ValidaCamposForm() override {
-    auto codigo = EdDoc.Text();
-    if (codigo.empty()) return Recusa(278, EdDoc);
-    return codigo.find_first_not_of('0') != std::string::npos || Recusa(846, EdDoc, bxWarning);
-  }
-};
 bool FrmColetaCampoCodBarra(bool fatura) {
   auto form = CreateForm<TFrmColetaCampoCodBarra>();
-  form->lbTitulo.Caption = Msg(fatura ? 2513 : 2086);
+  if (fatura) form->lbTitulo.Caption = Msg(2513);
   return form->ShowModal() == mrOk &&
          Grava({{KALVOR_TIPO_OPERACAO_CARTAO, fatura ? 4 : 3}, {KALVOR_CARTAO, form->EdDoc.Text()}});
 }
 
 // ---- the value of a card
 
-struct TFrmColetaValorRecarregado : TFrmColetaCampo_Mod {
-  Label lbValorMinimo{pnCaptura, Msg(983)};
-  Ligado<EditValor> edValorMinimo{DORSEL_ATIVACAO_GIFT_2, pnCaptura, 12, ""};
-  Label lbValorMaximo{pnCaptura, Msg(984)};
-  Ligado<EditValor> edValorMaximo{DORSEL_ATIVACAO_GIFT_3, pnCaptura, 12, ""};
-  Label lbValorFaceRecarregado{pnCaptura, Msg(2165)};
-  EditValor edValorFaceRecarregado{pnCaptura, 12, Msg(26)};
-  unsigned cartao = 0;
-
-  TFrmColetaValorRecarregado() { lbTitulo.Caption = Msg(2163); }
-  void IniciaCamposForm() override {
-    TFrmColetaCampo_Mod::IniciaCamposForm();
-    edValorMinimo.Enabled = edValorMaximo.Enabled = false;
-  }
-  bool ValidaCamposForm() override {
-    auto valor = Numero(edValorFaceRecarregado.Centavos(), 0);
-    auto minimo = Numero(edValorMinimo.Valor(), 0), maximo = Numero(edValorMaximo.Valor(), 0);
-    if (edValorFaceRecarregado.Text().empty()) return Recusa(26, edValorFaceRecarregado);
-    auto faixa = {Valor(Dollar(std::to_string(minimo))), Valor(Dollar(std::to_string(maximo)))};
-    return (valor >= minimo && valor <= maximo) || Recusa(Formata(Msg(1501), faixa), edValorFaceRecarregado);
-  }
-  bool GravaCamposKalvor() override {
-    auto valor = edValorFaceRecarregado.Centavos();
-    Grava(KALVOR_RESPOSTA_PERGUNTA_4, valor, cartao);
-    Grava(DORSEL_VALOR_RECARGA, valor);
-    Grava(DORSEL_VALOR_MINIMO_CARGA, edValorMinimo.Valor(), cartao);
-    Grava(DORSEL_VALOR_LIMITE, edValorMaximo.Valor(), cartao);
-    Limpa({DORSEL_ATIVACAO_GIFT_2, DORSEL_ATIVACAO_GIFT_3});
-    return true;
-  }
-};
 bool FrmColetaValorRecarregado(unsigned cartao) {
-  auto form = CreateForm<TFrmColetaValorRecarregado>();
-  form->cartao = cartao;
-  return form->ShowModal() == mrOk;
+  auto valor = modelo::FrmColetaValorRecarregado();
+  if (!valor) return false;
+  Grava(KALVOR_RESPOSTA_PERGUNTA_4, *valor, cartao);
+  Grava(DORSEL_VALOR_RECARGA, *valor);
+  for (auto [limite, lista] :
+      {std::pair{DORSEL_ATIVACAO_GIFT_2, DORSEL_VALOR_MINIMO_CARGA}, {DORSEL_ATIVACAO_GIFT_3, DORSEL_VALOR_LIMITE}}) {
+    Grava(lista, Numero(RemoveFormato(LeCampo(limite)), 0), cartao);
+    Limpa({limite});
+  }
+  return true;
 }
 
 }  // namespace generico

@@ -3,40 +3,6 @@
 
 namespace generico {
 
-// ---- the data of an approved sale: columns, of which an amount counts only above 0
-
-struct Coluna {
-  std::size_t tamanho;
-  unsigned campo;
-  bool valor = true;
-};
-constexpr Coluna kDadosDaVenda[] = {
-    {2, DORSEL_NUM_PARCELAS, false},
-    {11, DORSEL_VALOR_ENTRADA},
-    {5, DORSEL_VALOR_JUROS},
-    {8, DORSEL_DATA_PREDATADO, false},
-    {11, DORSEL_RECEITA_BRUTA},
-    {11, DORSEL_DADOS_VENDA_4},
-    {5, DORSEL_DADOS_VENDA_1},
-    {5, DORSEL_DADOS_VENDA_2},
-    {5, DORSEL_DADOS_VENDA_3},
-};
-
-void TrataServicoA() {
-  if (NumeroDe(KALVOR_SERVICO_A) == 0) return;
-  Registro dados{LeCampo(KALVOR_SERVICO_A_DADOS)};
-  for (auto& coluna : kDadosDaVenda) {
-    auto texto = dados(coluna.tamanho);
-    auto valor = Numero(texto, 0);
-    if (coluna.valor && valor > 0) Grava(coluna.campo, valor);
-    if (!coluna.valor && !texto.empty()) Grava(coluna.campo, texto);
-  }
-}
-
-void TrataServicoQ_008_ValorAprovado() {
-  if (auto aprovado = ServicoQ("008"); !aprovado.empty()) Grava(DORSEL_VALOR_RECARGA, aprovado);
-}
-
 void TrataServicoQ_011() {
   if (auto documento = ServicoQ("011").substr(0, 12); !documento.empty()) Grava(DORSEL_NUM_DOCUMENTO, documento);
 }

@@ -5,6 +5,7 @@
 //   TrnDebitoVista>>(chamador); }
 #pragma once
 
+#include "modules/templates/list_field.h"
 #include "modules/templates/sale_fields.h"
 #include "modules/templates/service_fee.h"
 
@@ -23,6 +24,20 @@ struct TFrmVis_Deb : Deb {
   explicit TFrmVis_Deb(int titulo = 423) {
     IniciaDebito(*this, titulo, Trn, KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA);
   }
+};
+
+struct TipoConta : ListaLigada {  // "TDEB:": 1 savings, 10 current account, 11 as the operator says
+  explicit TipoConta(Panel& painel) : ListaLigada({DORSEL_DADOS_ADICIONAIS, 1308}, painel, Msg(622), {}, Msg(1638)) {
+    auto contas = Numero(VerificaServico5String("TDEB:"), 0);
+    if (contas == 1 || contas == 11) Items.push_back({"01 - " + Msg(1637), 1});
+    if (contas == 10 || contas == 11) Items.push_back({"10 - " + Msg(1636), 10});
+    Visible = !Items.empty();
+  }
+  void Preenche() override {
+    ItemIndex = 0;
+    Enabled = Items.size() > 1;
+  }
+  bool Grava() override { return !Visible || ::Grava(campo.id, Text().substr(0, 2)); }
 };
 
 // ---- pre-dated

@@ -15,20 +15,6 @@ constexpr TDescritorTransacao TrnDebitoVista{32, 1,
         {KALVOR_DATA_EMBARQUE, "DATAEMB:", 5}, {KALVOR_DATA_VENCIMENTO_CARTAO, "DATAVENC:"}, {KALVOR_PERGUNTAS, JUNTO},
         {KALVOR_BLCRP, ""}, {KALVOR_DADOS_EMV, JUNTO}}};
 
-struct TipoConta : ListaLigada {  // "TDEB:": 1 savings, 10 current account, 11 as the operator says
-  explicit TipoConta(Panel& painel) : ListaLigada({DORSEL_DADOS_ADICIONAIS, 1308}, painel, Msg(622), {}, Msg(1638)) {
-    auto contas = Numero(VerificaServico5String("TDEB:"), 0);
-    if (contas == 1 || contas == 11) Items.push_back({"01 - " + Msg(1637), 1});
-    if (contas == 10 || contas == 11) Items.push_back({"10 - " + Msg(1636), 10});
-    Visible = !Items.empty();
-  }
-  void Preenche() override {
-    ItemIndex = 0;
-    Enabled = Items.size() > 1;
-  }
-  bool Grava() override { return !Visible || ::Grava(campo.id, Text().substr(0, 2)); }
-};
-
 class TFrmDebVis_Trn : public TFrmDeb_Trn {
  public:
   TipoConta cbTipoConta{pnCaptura};

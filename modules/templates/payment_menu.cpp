@@ -1,0 +1,52 @@
+#include "modules/templates/payment_menu.h"
+
+#include "helpers/olvar/olvar.h"
+#include "modules/templates/menu.h"
+
+namespace modelo {
+
+struct TFrmMnu_For : TFrmMnu_Mod<TFrmMod> {
+  std::function<Pagamento(Label&)> comCartao;
+  Pagamento resultado = Pagamento::kDesistiu;
+
+  void IniciaFormularioMenu() override {
+    lbTitulo.Caption = Msg(485);
+    pedido = Msg(15);
+    opcoes = {{Msg(359), &TFrmMnu_For::Dinheiro}, {Msg(333), {}, false}, {Msg(349), &TFrmMnu_For::Debito},
+        {Msg(348), {}, false}};
+  }
+  void Dinheiro() {
+    Grava(KALVOR_INDICADOR_PAGAMENTO, "0");
+    resultado = Pagamento::kPago;
+    ModalResult = mrOk;
+  }
+  void Debito() {
+    resultado = comCartao(lbMensagem);
+    Grava(KALVOR_INDICADOR_PAGAMENTO, "2");
+    ModalResult = mrOk;
+  }
+};
+
+static bool PagaComDebito(PagamentoTEF& pagamento, Label& lbMensagem, const std::function<void()>& cartaoLido) {
+  KeepFields doQueSeVende{KALVOR_REDE_DESTINO, KALVOR_TIPO_VENDA, KALVOR_REDE_ESPECIAL};
+  GravaAudit(0, "Chamou CarregaModulos em RealizaTransacaoModuloTEF");
+  Limpa({KALVOR_REDE_ESPECIAL});
+  Grava(KALVOR_TIPO_VENDA, "1");
+  PresetaResposta();
+  if (!FazConsultaBins(&lbMensagem)) return false;
+  if (cartaoLido) cartaoLido();
+  return pagamento.Paga();
+}
+
+Pagamento FrmMnu_For(PagamentoTEF& pagamento, long long centavos, const std::function<void()>& cartaoLido) {
+  auto menu = CreateForm<TFrmMnu_For>();
+  menu->comCartao = [&](Label& lbMensagem) {
+    if (centavos <= 0) return Pagamento::kDesistiu;  // the card's module would ask the operator for an amount
+    Grava(DORSEL_VALOR_TOTAL, centavos);
+    return PagaComDebito(pagamento, lbMensagem, cartaoLido) ? Pagamento::kPago : Pagamento::kFalhou;
+  };
+  menu->ShowModal();
+  return menu->resultado;
+}
+
+}  // namespace modelo
