@@ -80,3 +80,14 @@ TEST(Counter, TellsWhatIsWrongWithACase) {
   };
   for (auto& [faults, wanted] : cases) EXPECT_TRUE(Holds(faults, wanted)) << wanted << " is not in\n" << faults;
 }
+
+TEST(Counter, SetsTheShopUpAsTheCaseSays) {
+  GoodDay({.opening = "1 refuse 05 FECHADO", .steps = "responde FECHADO", .expected = "1"});
+  GoodDay({.settings = "Modulo.ini [0299] Modulo=Modulos/Ensaio.bpl",
+      .files = {{"Tabelas/Uma.txt", "1"}},
+      .without = {"Modulos/Ensaio.bpl"},
+      .prepare = [] { Put("Preparada.txt", Get("Tabelas/Uma.txt")); },
+      .request = "CRT 003-000=10,00 103-000=00001",
+      .expected = "21 ...\nanswer 255 ...0299",
+      .then = [](const Seen& seen) { EXPECT_EQ(seen.File("Preparada.txt"), "1"); }});
+}
