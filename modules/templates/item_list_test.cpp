@@ -90,7 +90,8 @@ TEST_F(ItemListTest, AListOfThePosHasItsOwnLengthAndLeavesNoOldRows) {
   Grava(kItens, 3);
   Pos(kCodigo, {"11", "22", " ", "44"});
   Pos(kPreco, {"", "0001250", "7"});
-  Pos(DORSEL_PRODUTO_QTD_APROVADA, {"5", "6"});
+  Pos(DORSEL_PRODUTO_QTD_APROVADA, {"5"});
+  Pos(kQtde, {"9", "6", "9"});  // counts where the other field has nothing
   op.Sees("12,50").Sees("Inclui  (disabled)").Sees("Altera  (disabled)").Types("\r");
   EXPECT_EQ(Lista(kColunas).ShowModal(), mrOk);
   EXPECT_EQ(Campo(kCodigo), "11|22||");
