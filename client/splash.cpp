@@ -1,8 +1,7 @@
 #include "client/splash.h"
 
-#include <fstream>
-
 #include "client/config.h"
+#include "client/new_file.h"
 #include "client/request_loop.h"
 #include "client/requests.h"
 #include "client/terminal.h"
@@ -35,7 +34,7 @@ void TFrmSplash::TmrSplashTimer() {
 // Read anew: the start may be given up before anything is loaded.
 static void MarcaFim() {
   auto pdv = LeConfiguracao();
-  if (!std::ofstream(PathForWriting(pdv.grava + "/" + pdv.nome + ".fim")))
+  if (!WriteAnew(PathForWriting(pdv.grava + "/" + pdv.nome + ".fim"), ""))
     throw std::runtime_error("no mark of the end in the folder of answers");
 }
 void FinalizaClienteTrivo() {

@@ -3,12 +3,13 @@
 #pragma once
 
 #include <map>
-#include <optional>
 #include <set>
 #include <string>
 #include <string_view>
 #include <unordered_map>
 #include <vector>
+
+#include "hostlink/pos_lines.h"
 
 namespace hostlink {
 
@@ -41,8 +42,7 @@ const PosTable* PosLines();  // the same
 const FieldDef* FindField(unsigned id);
 unsigned FieldOfLine(std::string_view posName, unsigned& occurrence);  // "518-003" gives 1126 and 2; 0 when unknown
 std::string LineOfField(unsigned id, unsigned occurrence);             // "" when the POS has no line for it
-std::optional<int> FunctionCode(std::string_view command);
-unsigned FieldOfService(char letter);  // 0: none of its own, the record store takes it
+unsigned FieldOfService(char letter);                                  // 0: none of its own, the record store takes it
 bool AlwaysJournalled(unsigned code);  // a message that moves money whatever its sender says
 
 }  // namespace hostlink

@@ -6,6 +6,7 @@
 
 #include <cerrno>
 #include <cstdio>
+#include <cstdlib>
 #include <memory>
 #include <system_error>
 
@@ -40,7 +41,8 @@ std::optional<std::string> SystemDisk::Read(const std::string& file) {
 }
 
 void SystemDisk::Write(const std::string& file, std::string_view data) {
-  Handle out(file, O_WRONLY | O_CREAT | O_TRUNC);
+  Delete(file);  // others may write into the POS's folders: a link of theirs would lead to the journals
+  Handle out(file, O_WRONLY | O_CREAT | O_EXCL);
   Check(out.number >= 0, file);
   while (!data.empty()) {
     auto size = write(out.number, data.data(), data.size());
@@ -64,7 +66,16 @@ void SystemDisk::Rename(const std::string& from, const std::string& to) {
   Check(rename(from.c_str(), to.c_str()) == 0, from);
 }
 
-void SystemDisk::Delete(const std::string& file) { Check(unlink(file.c_str()) == 0 || errno == ENOENT, file); }
+void SystemDisk::Delete(const std::string& file) {
+  if (unlink(file.c_str()) == 0 || errno == ENOENT) return;
+  Check(errno == EISDIR, file);
+  auto aside = file + ".bad-XXXXXX";  // a folder would hold the name for ever
+  Check(mkdtemp(aside.data()) != nullptr, file);
+  if (rename(file.c_str(), aside.c_str()) == 0) return;
+  int reason = errno;
+  rmdir(aside.c_str());
+  throw std::system_error(reason, std::generic_category(), file);
+}
 
 std::vector<std::string> SystemDisk::Files(const std::string& folder) {
   std::unique_ptr<DIR, int (*)(DIR*)> entries(opendir(folder.c_str()), closedir);

@@ -13,11 +13,11 @@ class Disk {  // every function throws std::system_error when the system refuses
  public:
   virtual ~Disk() = default;
   virtual std::optional<std::string> Read(const std::string& file) = 0;     // nothing when there is no such file
-  virtual void Write(const std::string& file, std::string_view data) = 0;   // all of it; not synced
+  virtual void Write(const std::string& file, std::string_view data) = 0;   // a new file; not synced
   virtual void Sync(const std::string& file) = 0;                           // what the file holds
   virtual void SyncFolder(const std::string& folder) = 0;                   // what was renamed and deleted in it
   virtual void Rename(const std::string& from, const std::string& to) = 0;  // replaces `to`
-  virtual void Delete(const std::string& file) = 0;                         // a missing file is no fault
+  virtual void Delete(const std::string& file) = 0;                         // missing: no fault. A folder goes aside
   virtual std::vector<std::string> Files(const std::string& folder) = 0;    // names without the folder
 };
 

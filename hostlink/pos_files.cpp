@@ -12,6 +12,7 @@
 #include "hostlink/definitions.h"
 #include "hostlink/field_store.h"
 #include "hostlink/messages.h"
+#include "hostlink/pos_lines.h"
 #include "hostlink/settings.h"
 #include "hostlink/startup.h"
 #include "hostlink/trail.h"
@@ -25,9 +26,6 @@ constexpr std::size_t kLargestRequest = 1 << 20;
 constexpr auto kTimeToFinish = 5s;
 static const char kLastLine[] = "999-999", kCommand[] = "000-000", kIdentification[] = "001-000";
 
-enum : int { kConfirm = 5, kUndo = 6, kEnd = 19, kAlive = 21, kConfirmList = 36, kUndoList = 37 };
-static bool IsWord(int code) { return code == kConfirm || code == kUndo || code == kConfirmList || code == kUndoList; }
-
 struct Request {
   std::string command, identification;
   PosFiles files;
@@ -40,27 +38,6 @@ static bool endAsked = false;  // while a request was running
 
 // ---- lines
 
-template <class Use>  // use(name, value)
-static void ForEachLine(std::string_view text, Use use) {
-  while (!text.empty()) {
-    auto end = std::min(text.find('\n'), text.size());
-    auto line = text.substr(0, end);
-    text.remove_prefix(std::min(end + 1, text.size()));
-    if (line.ends_with('\r')) line.remove_suffix(1);
-    auto equals = line.find('=');
-    if (equals == line.npos) continue;
-    auto value = line.substr(equals + 1);
-    if (value.starts_with(' ')) value.remove_prefix(1);
-    use(Trimmed(line.substr(0, equals)), value);
-  }
-}
-static std::string ValueOf(std::string_view text, std::string_view wanted) {
-  std::string found;
-  ForEachLine(text, [&](auto name, auto value) {
-    if (name == wanted) found = value;
-  });
-  return found;
-}
 static bool IsComplete(std::string_view text) {
   text = Trimmed(text);
   return Trimmed(text.substr(text.rfind('\n') + 1)).starts_with(kLastLine);
@@ -110,9 +87,11 @@ static int Take(const std::string& file, SecretText& text) {
   }
   unfinished.erase(file);
   auto own = file + ".~rq";
+  auto discard = [&] { Border("KalvorLeArquivo", [&] { return disk.Delete(own), 0; }); };
+  discard();
   if (rename(file.c_str(), own.c_str()) != 0) return errno == ENOENT ? -1 : -2;  // or it would be done again and again
   bool good = ReadFile(own, text) && text.size() <= kLargestRequest && IsComplete(text);
-  unlink(own.c_str());
+  discard();
   return good ? 0 : -2;
 }
 
@@ -145,7 +124,7 @@ static int Begin(Request request, std::string_view text, bool keepFields) {
   request.command = Trimmed(ValueOf(text, kCommand));
   request.identification = ValueOf(text, kIdentification);
   auto code = FunctionCode(request.command);
-  bool word = code && IsWord(*code), aside = word || code == kAlive || code == kEnd;
+  bool word = code && IsWord(*code), aside = code && IsAside(*code);
   const char* refusal = !code                               ? "Comando invalido"
                         : !HasMandatoryLines(request, text) ? "Campo obrigatorio ausente"
                                                             : nullptr;
@@ -169,7 +148,7 @@ static int Begin(Request request, std::string_view text, bool keepFields) {
     parts.clear();
   }
   WriteFields(text);
-  request.open = !aside || (code == kConfirm && !fields.Text(1124).empty());
+  request.open = GetsAnswer(*code, text);
   current = std::move(request);
   return *code;
 }
@@ -212,8 +191,10 @@ static std::string AnswerText(const std::string& reference, const Receipts::Line
   for (auto& [line, id] : table.fieldOfLine) {
     if (line == kCommand || line == kIdentification || line == kLastLine || id == DORSEL_FINALIZACAO) continue;
     if (table.requestOnly.contains(id) || !isSent(line)) continue;
-    for (unsigned i = 0; i < fields.Count(id); ++i)
-      if (auto value = fields.Text(id, i); !value.empty()) lines.push_back(Line(LineOfField(id, i), value));
+    for (unsigned i = 0; i < fields.Count(id); ++i) {
+      auto name = LineOfField(id, i), value = fields.Text(id, i);  // a field of one line has no name for a second value
+      if (!name.empty() && !value.empty()) lines.push_back(Line(name, value));
+    }
   }
   if (!reference.empty()) lines.push_back(Line("027-000", reference));
   std::ranges::sort(lines);

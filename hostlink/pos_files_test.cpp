@@ -101,6 +101,34 @@ TEST_F(PosFilesTest, RefusesRequestsThatCannotBe) {
   EXPECT_EQ(KalvorLeArquivo(nullptr), -1);
 }
 
+TEST_F(PosFilesTest, WritesThroughNoLinkThatSomebodyHasLeft) {
+  Put("books", "kept");
+  for (auto* name : {"Dorsel.STS.~st", "Dorsel.001.~00"})
+    std::filesystem::create_symlink(folder + "books", folder + "Resp/" + name);
+  Ask("CRT");
+  KalvorLeArquivo(nullptr);
+  Sell();
+  EXPECT_EQ(Answer(), 0);
+  EXPECT_EQ(LineOf(Take(), "009-000"), "00");
+  EXPECT_EQ(Get("books"), "kept");
+}
+
+TEST_F(PosFilesTest, AFolderInThePlaceOfARequestIsPutAside) {
+  for (auto* name : {"Req/Dorsel.001/a", "Req/Dorsel.001.~rq/b"}) std::filesystem::create_directories(folder + name);
+  while (KalvorLeArquivo(nullptr) == -1) std::this_thread::sleep_for(100ms);
+  Ask("ATV");
+  EXPECT_EQ(KalvorLeArquivo(nullptr), 21);
+  EXPECT_EQ(std::distance(std::filesystem::directory_iterator(folder + "Req"), {}), 2) << "both are kept";
+}
+
+TEST_F(PosFilesTest, AValueWithoutALineIsLeftOut) {
+  Ask("CRT", "003-000 = 1000\n");
+  KalvorLeArquivo(nullptr);
+  KalvorGravaCampo(DORSEL_VALOR_TOTAL, 1, "777", 3);
+  Answer();
+  EXPECT_EQ(Take(), "000-000 = CRT\n001-000 = 1\n003-000 = 1000\n009-000 = FF\n999-999 = 0\n");
+}
+
 TEST_F(PosFilesTest, WaitsForARequestThatIsStillWritten) {
   std::string text = "000-000 = CRT\n";
   for (int i = 1; i <= 1025; ++i)
