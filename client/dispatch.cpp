@@ -9,6 +9,7 @@
 #include "client/updater.h"
 #include "client/virtual_keyboard.h"
 #include "helpers/tessor/tessor.h"
+#include "hostlink/pos_lines.h"
 #include "pinpad/package/pinpad.h"
 
 namespace client {
@@ -36,7 +37,8 @@ static void Cancela() { ValidarOperador(kSupervisor) ? MostraCancelamento() : Gr
 static void Confirma() {
   auto pagamento = LeCampo(DORSEL_PAGAMENTO_PENDENTE);
   if (!pagamento.empty()) Grava(KALVOR_PAGAMENTO_PENDENTE, pagamento);
-  KalvorEnviarFinalizacao(1);
+  constexpr int kRecusada = -101;  // the sale is undone: nothing may follow from it
+  if (KalvorEnviarFinalizacao(1) == kRecusada) return GravaArquivoRetorno();
   IniFile limite("RestabeleceLimite.ini");
   if (limite.Number("RESTABELECELIMITE", "Quantidade") > 0 &&
       limite.Text("RESTABELECELIMITE", "Finalizacao") == LeCampo(DORSEL_FINALIZACAO))
@@ -167,18 +169,21 @@ static void Atende(int codigo) {
 
 static bool Esta(int codigo, std::initializer_list<int> codigos) { return std::ranges::count(codigos, codigo) > 0; }
 
+static bool Cobravel(const std::string& valor) {
+  constexpr std::size_t kMaximo = 12;
+  auto digitos = RemoveFormato(valor);
+  return VerificaSeStringNumerica(digitos) && digitos.size() <= kMaximo && Numero(digitos, 0) > 0;
+}
 // False: this is no amount that can be charged. One with a comma leaves with two digits behind it.
 static bool AceitaValor() {
-  constexpr std::size_t kMaximo = 12;
-  auto valor = Campo(DORSEL_VALOR_TOTAL), digitos = RemoveFormato(valor);
+  auto valor = Campo(DORSEL_VALOR_TOTAL);
   if (valor.empty()) return true;
-  if (!VerificaSeStringNumerica(digitos) || digitos.size() > kMaximo || Numero(digitos, 0) == 0) return false;
-  if (valor.find('-') != valor.npos) return false;
+  if (!Cobravel(valor) || valor.find('-') != valor.npos) return false;
   auto virgula = valor.find(',');
   if (virgula == valor.npos) return true;
   if (valor.find_first_not_of("0123456789", virgula + 1) != valor.npos) return false;
   valor.resize(virgula + 3, '0');
-  return Grava(DORSEL_VALOR_TOTAL, valor);
+  return Cobravel(valor) && Grava(DORSEL_VALOR_TOTAL, valor);
 }
 
 void Despacha(int codigo) {
@@ -190,7 +195,7 @@ void Despacha(int codigo) {
     KalvorIniciaTransacao();
     if (OfereceAtualizacao()) return;
   }
-  bool semResposta = Esta(codigo, {5, 6, 19, 21, 36, 37});
+  bool semResposta = hostlink::IsAside(codigo);
   if (!semResposta && !AceitaValor()) {
     PresetaRecusa(Msg(790));
     return GravaArquivoRetorno();

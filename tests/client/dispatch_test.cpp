@@ -55,6 +55,10 @@ TEST_F(Dispatch, TheAmountIsOneThatCanBeCharged) {
       {"-10,00", nullptr},  // without its sign it would be sold
       {"1234567890123", nullptr},
       {"1,234,56", nullptr},  // and not 1,23
+      {"0,001", nullptr},     // as 0,00 the operator would be asked for an amount
+      {"12345678901,5", nullptr},
+      {"123456789012,", nullptr},
+      {"1234567890,1", "1234567890,10"},
       {"123456789012", "123456789012"},
       {"12,5", "12,50"},
       {"12,345", "12,34"},
@@ -102,6 +106,18 @@ TEST_F(Dispatch, WordsHaveNoAnswer) {
   Ask("ATV");
   WaitFor("Resp/Dorsel.STS");
   EXPECT_EQ(LineOf(Serve("INF", "003-000 = 10,00\n"), "009-000"), "00");
+}
+
+TEST_F(Dispatch, NothingFollowsFromAConfirmationThatIsRefused) {
+  Module("0034", "Vende.bpl");
+  Module("9998", "9998.bpl");
+  StartAndOpen();
+  auto reference = LineOf(Serve("INF", "003-000 = 10,00\n"), "027-000"), line = "027-000 = " + reference + "\n";
+  Set("RestabeleceLimite.ini", "RESTABELECELIMITE", {{"Finalizacao", reference}, {"Quantidade", "1"}});
+  Ask("NCN", line);
+  ASSERT_TRUE(Waits([&] { return host.Ledger().ends_with(";undone\n"); }));
+  EXPECT_EQ(Outcome(Serve("CNF", line + "124-000 = PAG1\n")), "255 Finalizado pelo Operador");
+  EXPECT_EQ(Trail().find("Chamou CarregaModulos em Jasko"), std::string::npos);
 }
 
 TEST_F(Dispatch, ThePinpadServesThePosItself) {
