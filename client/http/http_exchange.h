@@ -2,7 +2,7 @@
 // other. All of this runs on the server's threads: it touches files, never fields.
 #pragma once
 
-#include <atomic>
+#include <chrono>
 #include <functional>
 #include <optional>
 #include <string>
@@ -11,22 +11,28 @@
 namespace client {
 
 // The lines of a request file. Nothing when a name or a value could forge a line, or the address for the answer could
-// run a script there.
+// run a script there; when a name comes twice, or 999-999 is not the last one.
 std::optional<std::string> RequestText(std::string_view query);
 
 class HttpExchange {
  public:
-  HttpExchange(std::string requests, std::string answers);  // the folders
+  // The folders, and how long the program may take from a request's file to its status
+  HttpExchange(std::string requests, std::string answers, std::chrono::milliseconds soon = std::chrono::seconds(5));
 
   enum Begun { kTaken, kBusy, kFailed };  // kBusy: a request lies there that nobody has taken yet
   Begun Begin(const std::string& text);
-  std::string Wait(const std::atomic<bool>& stops);  // the page with the answer; "" when none came
-  void Delivered();                                  // the POS has it: what was answered goes
+  // The page with the answer; "" when none comes, or nobody wants it any more. A request that was not taken by then is
+  // withdrawn. One that was runs on, and its answer stays where it is: the program takes it back with the next sale.
+  std::string Wait(const std::function<bool()>& unwanted);
+  // The POS has the page: what it showed goes, and nothing else. A deleted answer counts as told.
+  void Delivered();
 
  private:
-  std::string Answered() const;
+  bool IsOwn(const std::string& file) const;
+  std::string Reply(const std::function<bool()>& unwanted);
   const std::string request_, answer_, status_;
-  std::string text_;
+  const std::chrono::milliseconds soon_;
+  std::string text_, shown_;
 };
 
 }  // namespace client

@@ -6,14 +6,6 @@
 
 namespace client {
 
-std::string ValueOf(std::string_view text, std::string_view name) {
-  for (auto& line : Separa(std::string(text), "\n")) {
-    auto equals = line.find('=');
-    if (equals != line.npos && Trim(line.substr(0, equals)) == name) return Trim(line.substr(equals + 1));
-  }
-  return "";
-}
-
 static std::string Escaped(std::string_view text) {
   std::string escaped;
   for (char c : text) {

@@ -1,13 +1,13 @@
 #include "client/http/http_server.h"
 
-#include <httplib.h>
-
 #include <mutex>
 #include <thread>
 
 #include "client/base_form.h"
 #include "client/config.h"
+#include "client/http/http_caller.h"
 #include "client/http/http_exchange.h"
+#include "hostlink/pos_lines.h"
 
 namespace client {
 
@@ -20,89 +20,103 @@ static std::string OriginOf(const std::string& address) {
   return host == address.npos ? address : UpperCase(address.substr(0, address.find('/', host + 3)));
 }
 
-struct HttpServer::Intake {
+namespace {
+struct Call {  // one connection, on the thread that serves it
+  HttpCaller caller;
+  std::unique_lock<std::timed_mutex> turn = {};
+  std::optional<HttpExchange> answered = {};
+};
+thread_local Call* call = nullptr;
+}  // namespace
+
+struct HttpServer::Intake : httplib::Server {
   Intake(int port, const std::string& origins) : allowed(Separa(UpperCase(origins), ";")) {
-    server.new_task_queue = [] { return new httplib::ThreadPool(4); };
-    server.set_socket_options([](socket_t socket) {  // and no other program may listen on the same port
+    new_task_queue = [] { return new httplib::ThreadPool(16); };
+    set_socket_options([](socket_t socket) {  // and no other program may listen on the same port
       int yes = 1;
       setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
     });
-    server.set_pre_routing_handler([this](auto& request, auto& response) {
+    set_pre_routing_handler([this](auto& request, auto& response) {
       Serve(request, response);
-      return httplib::Server::HandlerResponse::Handled;
+      return HandlerResponse::Handled;
     });
-    if (port > 0 && !server.bind_to_port("127.0.0.1", port)) throw std::runtime_error("the port is taken");
-    if (port <= 0) server.bind_to_any_port("127.0.0.1");
+    if (port > 0 && !bind_to_port("127.0.0.1", port)) throw std::runtime_error("the port is taken");
+    if (port <= 0) bind_to_any_port("127.0.0.1");
     thread = std::thread([this] {
-      server.listen_after_bind();
+      listen_after_bind();
       ended = true;
     });
   }
-  ~Intake() {
+  ~Intake() override {  // pages that are due still go out
     stops = true;
-    while (!server.is_running() && !ended) std::this_thread::yield();  // a server that only begins does not stop
-    server.stop();
+    while (!is_running() && !ended) std::this_thread::yield();  // a server that only begins does not stop
+    stop();
     thread.join();
   }
 
+  // One request for each connection: the body of one that is refused would be read as the next, without its Origin.
+  bool process_and_close_socket(socket_t socket) override {
+    Call own{HttpCaller(socket)};
+    call = &own;
+    bool closed = false;
+    bool served = process_request(own.caller, true, closed, [](auto& request) { request.ranges.clear(); });
+    call = nullptr;
+    // An answer that does not reach the POS stays where it is: the program takes it back with the next request.
+    if (own.caller.End() && own.answered) own.answered->Delivered();
+    return served;
+  }
+
+  bool IsAllowed(const std::string& origin) const { return !origin.empty() && std::ranges::count(allowed, origin) > 0; }
+
   // A page of another site that is open on this machine could sell, cancel and have the answer sent to itself. Programs
   // send none of these headers.
-  bool ComesFromElsewhere(const httplib::Request& request) const {
+  bool ComesFromElsewhere(const httplib::Request& request, const std::string& returnAddress) const {
     auto host = UpperCase(request.get_header_value("Host"));
     auto name = host.substr(0, host.find(':'));
     if (name != "127.0.0.1" && name != "LOCALHOST") return true;
     auto site = request.get_header_value("Sec-Fetch-Site");
+    // No page has asked: a link in a mail, or an address that was typed and leads here. Who gets the answer tells.
+    if (site == "none" && !IsAllowed(OriginOf(returnAddress))) return true;
     bool other = !site.empty() && site != "none" && site != "same-origin", named = false;
     for (auto* header : {"Origin", "Referer"}) {
       if (!request.has_header(header)) continue;
       auto origin = OriginOf(request.get_header_value(header));
       if (origin == "HTTP://" + host) continue;
-      if (std::ranges::count(allowed, origin) == 0) return true;
+      if (!IsAllowed(origin)) return true;
       named = true;
     }
     return other && !named;
   }
 
   void Serve(const httplib::Request& request, httplib::Response& response) {
-    auto refuse = [&](int status) {
+    auto respond = [&](int status, const std::string& page = kNoPage) {
       response.status = status;
-      response.set_content(kNoPage, kHtml);
+      response.set_content(page, kHtml);
     };
-    if (ComesFromElsewhere(request)) {
-      GravaAudit(0, "HTTP: pedido de outro site recusado");
-      return refuse(403);
-    }
-    if (request.method != "GET") return refuse(405);
     auto question = request.target.find('?');
     auto text = RequestText(question == request.target.npos ? "" : request.target.substr(question + 1));
-    if (!text) return refuse(400);
-    if (text->empty()) {
-      response.status = 200;
-      return;
+    if (ComesFromElsewhere(request, Trim(hostlink::ValueOf(text.value_or(""), "424-000")))) {
+      GravaAudit(0, "HTTP: pedido de outro site recusado");
+      return respond(403);
     }
-    std::unique_lock one(exchange, std::chrono::milliseconds(500));  // the last one ends after its page has arrived
-    if (!one) return refuse(503);
+    if (request.method != "GET") return respond(405);
+    if (!text) return respond(400);
+    if (text->empty()) return respond(200, "");
+    call->turn =
+        std::unique_lock(turns, std::chrono::milliseconds(500));  // the last one ends after its page has arrived
+    if (!call->turn) return respond(503);
     auto pastas = LeConfiguracao();
     HttpExchange exchange(pastas.le, pastas.grava);
     auto begun = exchange.Begin(*text);
-    if (begun != HttpExchange::kTaken) return refuse(begun == HttpExchange::kBusy ? 503 : 500);
-    auto page = exchange.Wait(stops);
-    if (page.empty()) return refuse(404);
-    // An answer that does not reach the POS stays where it is: the program takes it back with the next request.
-    response.status = 200;
-    response.set_content_provider(
-        page.size(), kHtml,
-        [page](std::size_t from, std::size_t length, httplib::DataSink& sink) {
-          return sink.write(page.data() + from, length);
-        },
-        [exchange, one = std::make_shared<std::unique_lock<std::timed_mutex>>(std::move(one))](bool delivered) mutable {
-          if (delivered) exchange.Delivered();
-        });
+    if (begun != HttpExchange::kTaken) return respond(begun == HttpExchange::kBusy ? 503 : 500);
+    auto page = exchange.Wait([this] { return stops || call->caller.HasGone(); });
+    if (page.empty() || call->caller.HasGone()) return respond(404);
+    respond(200, page);
+    call->answered.emplace(exchange);
   }
 
   const std::vector<std::string> allowed;
-  httplib::Server server;
-  std::timed_mutex exchange;
+  std::timed_mutex turns;  // one exchange at a time
   std::atomic<bool> stops = false, ended = false;
   std::thread thread;
 };

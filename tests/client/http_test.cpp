@@ -1,7 +1,10 @@
 // A POS that speaks HTTP to the whole program.
+#include <list>
+
 #include "tests/client/probe_checkout.h"
 #include "tests/process/http_pos.h"
 
+using client::HttpCall;
 using httplib::Headers;
 
 struct Http : client::ProbeCheckout, client::HttpPos {
@@ -31,7 +34,7 @@ TEST_F(Http, OnlyForProgramsOfThisMachineAndSitesOfTheShop) {
   const std::string ask = "000-000=ATV&001-000=1&999-999=0";
   const std::pair<Headers, const char*> cases[] = {
       {{}, "200"},
-      {{{"Sec-Fetch-Site", "none"}}, "200"},
+      {{{"Sec-Fetch-Site", "none"}}, "403"},
       {{{"Referer", "http://loja.example/caixa?x=1"}, {"Sec-Fetch-Site", "cross-site"}}, "200"},
       {{{"Origin", "https://outra.example:8443"}}, "200"},
       {{{"Origin", "https://outra.example"}}, "403"},
@@ -43,6 +46,9 @@ TEST_F(Http, OnlyForProgramsOfThisMachineAndSitesOfTheShop) {
   };
   for (auto& [headers, status] : cases)
     EXPECT_EQ(Fetch(ask, headers).substr(0, 3), status) << (headers.empty() ? "" : headers.begin()->second);
+  for (auto [site, status] : {std::pair("loja", "200"), std::pair("mau", "403")})  // a link that somebody has opened
+    EXPECT_EQ(
+        Fetch("424-000=http://" + (site + (".example/x&" + ask)), {{"Sec-Fetch-Site", "none"}}).substr(0, 3), status);
   EXPECT_EQ(httplib::Client("127.0.0.1", port).Post("/?" + ask)->status, 405);
   EXPECT_EQ(Fetch("000-000=ATV%0A&001-000=1").substr(0, 3), "400");
   EXPECT_NE(Trail().find("HTTP: "), std::string::npos);
@@ -57,16 +63,54 @@ TEST_F(Http, OnlyForProgramsOfThisMachineAndSitesOfTheShop) {
   EXPECT_EQ(all.find(listens, at + 1), all.npos);
 }
 
-// Who hangs up before the answer has not been told: the host gets the sale back.
+TEST_F(Http, TheBodyOfARefusedRequestIsNoRequest) {
+  auto sale = HttpCall::Get("000-000=INF&001-000=7&003-000=10,00&999-999=0");
+  HttpCall page(port, "POST / HTTP/1.1\r\nHost: 127.0.0.1\r\nOrigin: http://mau.example\r\nContent-Length: " +
+                          std::to_string(sale.size()) + "\r\n\r\n");
+  Waits([&] { return page.HasEnded() || page.response.ends_with("</html>"); });
+  page.Send(sale);
+  EXPECT_TRUE(Waits([&] { return page.HasEnded(); }));
+  EXPECT_TRUE(page.response.starts_with("HTTP/1.1 403")) << page.response;
+  EXPECT_EQ(Fetch("000-000=ATV&001-000=8&999-999=0").substr(0, 3), "200");
+  EXPECT_EQ(host.Ledger(), "");
+}
+
+// Who hangs up before the answer has not been told: the host gets the sale back, whatever is asked in between.
 TEST_F(Http, AnAnswerThatNobodyHears) {
   host.Play("56:1 late 3");
-  httplib::Client impatient("127.0.0.1", port);
-  impatient.set_read_timeout(1);
-  EXPECT_FALSE(impatient.Get("/?000-000=INF&001-000=7&003-000=10,00&999-999=0"));
-  EXPECT_EQ(Fetch("000-000=INF&001-000=8&999-999=0").substr(0, 3), "503");
-  EXPECT_TRUE(Waits([&] { return Exists("Resp/Dorsel.001"); }));
-  std::string page;
-  Waits([&] { return (page = Fetch("000-000=INF&001-000=7&003-000=20,00&999-999=0")).starts_with("200"); });
-  EXPECT_EQ(Value(page, "003-000"), "20,00");
+  {
+    HttpCall impatient(port, HttpCall::Get("000-000=INF&001-000=7&003-000=10,00&999-999=0"));
+    ASSERT_TRUE(Waits([&] { return host.Ledger() != ""; }));
+    EXPECT_EQ(Fetch("000-000=INF&001-000=8&999-999=0").substr(0, 3), "503");
+  }
+  EXPECT_EQ(Value(Fetch("000-000=ATV&001-000=7&999-999=0"), "000-000"), "ATV");
+  EXPECT_EQ(Value(Fetch("000-000=INF&001-000=7&003-000=20,00&999-999=0"), "003-000"), "20,00");
   EXPECT_NE(host.Ledger().find(";undone\n"), std::string::npos) << host.Ledger();
+}
+TEST_F(Http, APageThatIsLeftUnreadHasNotArrived) {
+  {
+    HttpCall half(port, HttpCall::Get("000-000=INF&001-000=7&003-000=10,00&999-999=0"));
+    ASSERT_TRUE(Waits([&] { return half.HasPage(); }));
+  }
+  Fetch("000-000=INF&001-000=8&003-000=20,00&999-999=0");
+  EXPECT_NE(host.Ledger().find(";undone\n"), std::string::npos) << host.Ledger();
+}
+
+TEST_F(Http, AWordThatIsNotTakenFreesTheIntakeAndTheEndGetsItsPage) {
+  EXPECT_EQ(Fetch("000-000=NCN&001-000=1&027-000=0021B814AF433CCE85&999-999=0").substr(0, 3), "404");
+  EXPECT_EQ(Value(Fetch("000-000=FIM&001-000=2&999-999=0"), "000-000"), "FIM");
+  EXPECT_EQ(End(), 0);
+}
+
+TEST_F(Http, NoCallerGetsAPieceOfAPageOrKeepsOthersOut) {
+  std::list<HttpCall> slow;
+  for (int i = 0; i < 4; ++i) slow.emplace_back(port, "GET /");
+  auto page = Fetch("000-000=INF&001-000=7&003-000=10,00&999-999=0", {{"Range", "bytes=0-20"}});
+  EXPECT_TRUE(page.starts_with("200 ") && page.ends_with("</html>\r\n")) << page;
+  EXPECT_TRUE(Waits([&] { return !slow.front().Send("a"); }, 10)) << "a head that never ends";
+
+  HttpCall endless(port, "GET /");
+  endless.Send(std::string(40000, 'a') + " HTTP/1.1\r\n\r\n");
+  EXPECT_TRUE(Waits([&] { return endless.HasEnded(); }));
+  EXPECT_EQ(endless.response, "") << "it was read to its end";
 }

@@ -1,19 +1,22 @@
 // A day in a bad shop: the client is killed at any moment and started again, the host is silent or loses messages, and
-// the POS behaves as POS programs do. In the end the host's books and those of the POS must agree on every sale.
+// the POS behaves as POS programs do, by files and by HTTP. In the end the host's books and those of the POS must agree
+// on every sale.
 //
 //   soak [KILLS [SEED]]    10 and 1 without them; ends with 0 when they agree
 #include <functional>
 #include <random>
 
+#include "tests/process/http_pos.h"
 #include "tests/sales/till.h"
 
 using Clock = std::chrono::steady_clock;
 using std::chrono::milliseconds;
 
-class BadDay : public Till {
+class BadDay : public Till, client::HttpPos {
  public:
   explicit BadDay(unsigned seed) : random_(seed) {
     Set("Kalvor.ini", "Host", {{"TempoResposta", "1"}, {"TempoInterno", "1"}});
+    Set("Cliente.ini", "WebServer", {{"Porta", std::to_string(port)}});
   }
   void TestBody() override {}
 
@@ -21,8 +24,9 @@ class BadDay : public Till {
     Start();
     while (killed_ < kills) {
       Faults();
-      Customer();
+      OneIn(3) ? CustomerByHttp() : Customer();
     }
+    Customer();  // takes back what no caller has heard
     host.Play("");
     death_ = Clock::time_point::max();
     Kill();  // what the host could not be told is told at the next start
@@ -32,8 +36,8 @@ class BadDay : public Till {
     Waits([&] { return books.Differences(host.Ledger()).empty(); }, 30);
     auto differences = books.Differences(host.Ledger()) + WrongAmounts();
     bool agree = differences.empty();
-    std::printf("%d sales, %d approved, %d words, %d kills: %s\n", sales_, approved_, words_, killed_,
-        agree ? "the books agree" : "THE BOOKS DIFFER");
+    std::printf("%d sales, %d by HTTP, %d approved, %d words, %d kills: %s\n", sales_, byHttp_, approved_, words_,
+        killed_, agree ? "the books agree" : "THE BOOKS DIFFER");
     if (!agree) std::printf("%s\n%s\n%s", differences.c_str(), host.Ledger().c_str(), log_.c_str());
     return agree;
   }
@@ -110,6 +114,30 @@ class BadDay : public Till {
     return Until([&] { return LineOf(Get("Resp/Dorsel.STS"), "001-000") == std::to_string(number_); }, ms);
   }
 
+  std::string Fetch(const std::string& command, const std::string& lines, int ms) {  // the page; "": it has hung up
+    auto query = "000-000=" + command + "&001-000=" + std::to_string(++number_) + "&" + lines + "999-999=0";
+    std::erase(query, ' ');
+    std::ranges::replace(query, '\n', '&');
+    client::HttpCall call(port, client::HttpCall::Get(query));
+    Log(command + " " + std::to_string(number_) + " by HTTP");
+    MayDie();
+    Until([&] { return call.HasEnded(); }, ms);
+    if (call.response.starts_with("HTTP/1.1 200") && call.response.ends_with("</html>\r\n")) return call.response;
+    Log("no page");
+    return "";
+  }
+
+  void CustomerByHttp() {
+    ++sales_, ++byHttp_;
+    while (Fetch("ATV", "", 5000).empty()) Pause(200);
+    auto page = Fetch("CRT", "003-000 = " + Amount() + "\n" + kOnePayment, OneIn(2) ? 300 + Below(600) : 9000);
+    if (page.empty()) {
+      Pause(Below(2000));
+      Fetch("ATV", "", 5000);
+    }
+    if (Value(page, "009-000") != "00") return;
+    Decide(Approved(Value(page, "012-000"), Value(page, "027-000")), OneIn(4) ? "NCN" : "CNF");  // or it may not hold
+  }
   void Customer() {
     ++sales_;
     do Leave("CRT", "003-000 = " + Amount() + "\n" + kOnePayment);
@@ -129,27 +157,34 @@ class BadDay : public Till {
     MayDie();
     Log("answer: " + Outcome(answer) + " " + LineOf(answer, "012-000"));
     if (LineOf(answer, "009-000") != "00") return;
-    ++approved_;
-    Sale sale{LineOf(answer, "012-000"), LineOf(answer, "027-000")};
-    books.Note(sale.document);
-    amounts_[sale.document] = RemoveFormato(Amount());
+    auto sale = Approved(LineOf(answer, "012-000"), LineOf(answer, "027-000"));
     if (OneIn(8)) return Log("says nothing");
     if (OneIn(8)) return doubtful_.push_back(sale);  // a word that comes late
     Decide(sale, OneIn(4) ? "NCN" : "CNF");
+  }
+  Sale Approved(const std::string& document, const std::string& reference) {
+    ++approved_;
+    books.Note(document);
+    amounts_[document] = RemoveFormato(Amount());
+    return {document, reference};
   }
   // A word that is not acknowledged is repeated, or the POS changes its mind. What is acknowledged holds.
   void Decide(const Sale& sale, std::string word) {
     int repeats = OneIn(5) ? 2 : 1;
     for (int tries = 1; repeats > 0; ++tries) {
       ++words_;
-      Leave(word, "027-000 = " + sale.reference + "\n");
-      if (Acknowledged(3000 + Below(2000))) {
+      if (Says(word, "027-000 = " + sale.reference + "\n", 3000 + Below(2000))) {
         books.Note(sale.document, word == "CNF" ? Books::kConfirmed : Books::kUndone);
         --repeats;
       } else if (tries % 4 == 0) {
         word = word == "CNF" ? "NCN" : "CNF";
       }
     }
+  }
+  bool Says(const std::string& word, const std::string& lines, int ms) {
+    if (OneIn(3)) return !Fetch(word, lines, ms).empty();
+    Leave(word, lines);
+    return Acknowledged(ms);
   }
   std::string Amount() {
     return std::to_string(10 + sales_ % 90) + "," + std::to_string(100 + sales_ / 90 % 100).substr(1);
@@ -160,7 +195,7 @@ class BadDay : public Till {
   Clock::time_point death_ = Clock::time_point::max(), begin_ = Clock::now();
   std::vector<Sale> doubtful_;
   std::map<std::string, std::string> amounts_;  // by document
-  int sales_ = 0, approved_ = 0, words_ = 0, killed_ = 0, number_ = 0;
+  int sales_ = 0, byHttp_ = 0, approved_ = 0, words_ = 0, killed_ = 0, number_ = 0;
   std::string log_;
 };
 
