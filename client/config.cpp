@@ -34,12 +34,8 @@ Configuracao LeConfiguracao() {
 
   IniFile transacoes("ClienteTrn.ini");
   auto botao = [&](const char* chave, bool senao = false) { return transacoes.Flag(BOTOES_HABILITADOS, chave, senao); };
-  c.btPrivateLabel = botao("btFininvest") || botao("btPrivateLabel");
   c.btCredito = botao("btCredito", true);
   c.btDebito = botao("btDebito", true);
-  c.btChequeGarantia = botao("btChequeGarantia");
-  c.btCorrespBancario = botao("btCorrespBancario");
-  c.btCartao = botao("btCartao");
   c.btMarloOutros = botao("btMarloOutros");
   c.AtualizacaoAutomatica = transacoes.Flag("CONFIGURACOES", "AtualizacaoAutomatica");
   return c;

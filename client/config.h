@@ -14,8 +14,7 @@ struct Configuracao {  // members are named like their keys
   bool PermiteDigitarCartaoCredito = true;
   std::string Porta;  // of the HTTP intake; empty: there is none
 
-  bool btCredito = true, btDebito = true, btPrivateLabel = false, btChequeGarantia = false, btCorrespBancario = false,
-       btCartao = false, btMarloOutros = false;
+  bool btCredito = true, btDebito = true, btMarloOutros = false;
   bool AtualizacaoAutomatica = false;
 };
 extern Configuracao configuracao;

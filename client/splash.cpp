@@ -9,7 +9,7 @@
 namespace client {
 
 static void MostraSobre() {
-  Caixa("         Cliente Trivo\n\n         " + Msg(1) + " " + TextosDoPrograma().VERSAO_DO_MODULO, bxInfo);
+  MsgBox("         Cliente Trivo\n\n         " + Msg(1) + " " + TextosDoPrograma().VERSAO_DO_MODULO, Msg(1018), bxInfo);
 }
 
 TFrmSplash::TFrmSplash() {

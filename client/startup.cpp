@@ -47,8 +47,16 @@ static void IniciaDuravin() {
     MsgBox("Falha ao carregar Duravin.exe", "Erro de Inicialização"_w, bxError);
 }
 
+// Another account may have registered them. The checkout sells then, and only the protected functions are closed.
+static void VerificaOperadores() {
+  bool ilegivel = false;
+  auto operadores = LeOperadores(&ilegivel);
+  if (ilegivel) return CapturaErro(nullptr, std::runtime_error(std::string(kArquivoOperadores) + " cannot be read"));
+  if (std::ranges::none_of(operadores, &RegistroOperador::Registrado)) CadastraPrimeiroOperador();
+}
+
 static bool Prepara() {
-  if (std::ranges::none_of(LeOperadores(), &RegistroOperador::Registrado)) CadastraPrimeiroOperador();
+  VerificaOperadores();
   if (Application.Terminated) return false;
   if (VerificaConfiguracaoMinima()) {
     IniciaDuravin();

@@ -22,6 +22,14 @@ TFrmConf::TFrmConf() {
   portas_.emplace_back(gbPorta, "USB (Automático)"_w, Event<Button>(), Msg(2318));
   for (auto& porta : portas_) porta.Radio = true;
   RbWindows.Radio = RbDos.Radio = true;
+  for (auto [edit, seguinte] : {std::pair(&EdtDirLeitura, &EdtDirGrava), std::pair(&EdtDirGrava, &EdtNomeArq)}) {
+    edit->OnDblClick = [this](Edit& diretorio) { EscolheDiretorio(diretorio); };
+    edit->OnKeyPress = [depois = seguinte](char& tecla) {  // Enter passes the button "..." by
+      if (tecla != kEnter) return;
+      tecla = kNone;
+      depois->SetFocus();
+    };
+  }
 }
 
 void TFrmConf::FormShow() {
@@ -58,8 +66,9 @@ void TFrmConf::FormShow() {
 
 void TFrmConf::pgConfChange() {
   constexpr int kDicas[] = {219, 220, 222, 223, 224};
-  pgConf.Hint = Msg(kDicas[pgConf.ActivePage]);
-  ShowHint(pgConf.Hint);
+  auto dica = Msg(kDicas[pgConf.ActivePage]);
+  pgConf.Hint = pgConf.ActivePage == kUsuario ? Msg(221) : dica;  // for whoever comes back to the tabs
+  ShowHint(dica);
 }
 void TFrmConf::EscolheDiretorio(Edit& edit) {
   auto escolhido = ChooseDirectory(FindFile(edit.Text()));

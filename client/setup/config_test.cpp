@@ -100,6 +100,16 @@ TEST_F(Configuration, TheStartHasNoPosToAnswer) {
   bClienteEmExecucao = true;
 }
 
+TEST_F(Configuration, EnterGoesThroughThePageOfTheFolders) {
+  op.Does([] {
+    Frm<TFrmConf>->pgConf.ActivePage = TFrmConf::kUsuario;
+    Frm<TFrmConf>->EdtDirLeitura.SetFocus();
+  });
+  op.Types("\r\rCaixa\r\r\r\r").Answers("O ClienteTrivo deve ser reinicializado", mrNo);
+  Confirma();
+  EXPECT_EQ(Chave("le") + " " + Chave("grava") + " " + Chave("nome"), "Req Resp Caixa");
+}
+
 TEST_F(Configuration, TriesTheLine) {
   const std::pair<int, const char*> casos[] = {{0, "Abertura Terminal OK"}, {-404, "Erro na Abertura de Terminal"},
       {-1, "-1 - Param"}, {-3, "Não se comunicou"}};

@@ -41,10 +41,13 @@ struct RegistroOperador {
 };
 static_assert(sizeof(RegistroOperador) == 35);
 
-// All whole records, free ones too, so that the position in the list is the one in the file
-inline std::vector<RegistroOperador> LeOperadores() {
+// All whole records, free ones too, so that the position in the list is the one in the file. None of a file that is
+// missing or cannot be read: `ilegivel` tells which.
+inline std::vector<RegistroOperador> LeOperadores(bool* ilegivel = nullptr) {
   std::vector<RegistroOperador> registros;
-  std::ifstream arquivo(FindFile(kArquivoOperadores), std::ios::binary);
+  auto nome = FindFile(kArquivoOperadores);
+  std::ifstream arquivo(nome, std::ios::binary);
   for (RegistroOperador r; arquivo.read(reinterpret_cast<char*>(&r), sizeof r);) registros.push_back(r);
+  if (ilegivel) *ilegivel = !nome.empty() && !arquivo.eof();
   return registros;
 }

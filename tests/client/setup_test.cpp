@@ -62,3 +62,11 @@ TEST_F(Setup, WhoGivesUpLeavesNothingBehind) {
   EXPECT_EQ(End(), 0);
   EXPECT_EQ(Get("Cliente.ini"), "[CLIENTTRIVO]\r\nVERSAO=1.0.0.0\r\n");
 }
+
+TEST_F(Setup, OperatorsThatCannotBeReadDoNotStopTheSales) {
+  std::filesystem::remove(folder + "Operador.cfg");
+  std::filesystem::create_directory(folder + "Operador.cfg");  // unreadable for every account
+  StartAndOpen();
+  EXPECT_EQ(LineOf(Serve("INF"), "009-000"), "00");
+  EXPECT_NE(Get("Erros/Erros.log").find("Operador.cfg"), std::string::npos);
+}
