@@ -91,11 +91,9 @@ std::string RetornaMensagemTrivoDefault(const std::string& senao) {
 }
 
 void TrataCampoADM() {
-  constexpr unsigned kQuartoItem = 1282;
   auto data = RemoveFormato(LeCampo(DORSEL_PARAMETRO_ADM)), hora = RemoveFormato(LeCampo(DORSEL_PARAMETRO_ADM_2));
   std::string resto;
-  for (unsigned id :
-      {unsigned(DORSEL_CUPOM_FISCAL), kQuartoItem, unsigned(DORSEL_OPERADOR), unsigned(DORSEL_MATRICULA_CONFERENTE)})
+  for (unsigned id : {DORSEL_CUPOM_FISCAL, DORSEL_PARAMETRO_ADM_4, DORSEL_OPERADOR, DORSEL_MATRICULA_CONFERENTE})
     resto += LeCampo(id) + ";";
   if (data.empty() && hora.empty() && resto == ";;;;") return Limpa({KALVOR_HORA_ADM});
   if (data.empty()) data = DateText(Today(), "");

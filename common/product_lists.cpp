@@ -137,18 +137,17 @@ static bool PerguntaDoProduto(std::string& produto, const TArrayPerguntas& pergu
 
 // What the sale of the products needs to know of their values.
 static void GravaValores(const std::vector<std::string>& produtos) {
-  constexpr unsigned kTotal = 10322, kValorUnitario = 10330, kColetaValor = 10339;
   long long total = 0;
   for (auto& produto : produtos) total += Centavos(Chave(produto, "vt"));
   bool todos = std::ranges::none_of(produtos, [](auto& p) { return Chave(p, "vt").empty(); });
   auto unitario = Chave(produtos[0], "vu");
-  Limpa({kTotal, kValorUnitario});
-  if (todos) Grava(kTotal, total);
-  if (!unitario.empty()) Grava(kValorUnitario, unitario);
-  Grava(kColetaValor, unitario.empty() && Chave(produtos[0], "vt").empty() ? "2" : "1");
+  Limpa({KALVOR_TOTAL_PRODUTOS, KALVOR_VALOR_UNITARIO});
+  if (todos) Grava(KALVOR_TOTAL_PRODUTOS, total);
+  if (!unitario.empty()) Grava(KALVOR_VALOR_UNITARIO, unitario);
+  Grava(KALVOR_COLETA_VALOR_UNITARIO, unitario.empty() && Chave(produtos[0], "vt").empty() ? "2" : "1");
   if (auto versao = VerificaServico5String("VRSTAB:"); !versao.empty()) Grava(KALVOR_VERSAO_VALORES_RECARGA, versao);
   bool voucher = NumeroDe(KALVOR_REDE_DESTINO) == 135 && LeCampo(KALVOR_TIPO_FUNCAO) == "92";
-  if (voucher) Grava(KALVOR_VALOR_SAQUE, LeCampo(kTotal));
+  if (voucher) Grava(KALVOR_VALOR_SAQUE, LeCampo(KALVOR_TOTAL_PRODUTOS));
 }
 
 bool VerificaTrataCampoProdXSAV(const std::string& titulo, int modo) {
@@ -173,12 +172,11 @@ bool VerificaTrataCampoProdXSAV(const std::string& titulo, int modo) {
   return true;
 }
 bool VerificaTrataCampoProdXSAV_Evento(const std::string& titulo, int modo) {
-  constexpr unsigned kEventos = 10324, kQuantosEventos = 10325;
-  Limpa({kEventos, kQuantosEventos});
+  Limpa({KALVOR_EVENTOS, KALVOR_QTD_EVENTOS});
   if (!VerificaTrataCampoProdXSAV(titulo, modo)) return false;
   auto eventos = Occurrences(KALVOR_RESPOSTA_PERGUNTAS);  // the choice of a sector overwrites them
-  for (unsigned i = 0; i < eventos.size(); ++i) Grava(kEventos, eventos[i], i);
-  return Grava(kQuantosEventos, LeCampo(KALVOR_PRODX));
+  for (unsigned i = 0; i < eventos.size(); ++i) Grava(KALVOR_EVENTOS, eventos[i], i);
+  return Grava(KALVOR_QTD_EVENTOS, LeCampo(KALVOR_PRODX));
 }
 
 // ---- fuel

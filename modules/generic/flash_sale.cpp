@@ -3,10 +3,9 @@
 
 namespace generico {
 
-constexpr unsigned kTotalizador = 1297;
 constexpr TDescritorTransacao TrnFlashVenda{85, 0,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, {DORSEL_VALOR_TOTAL, 4}, DORSEL_INDICADOR_FLASH,
-        {KALVOR_REPETIDOR, Tam(1)}, kTotalizador}};
+        {KALVOR_REPETIDOR, Tam(1)}, DORSEL_TOTALIZADOR_FLASH}};
 
 struct TFrmMod_FlashVenda : modelo::TFrmMod_Cons {
   TFrmMod_FlashVenda() : TFrmMod_Cons(TrnFlashVenda, 1535, 1536) {}
@@ -25,7 +24,7 @@ struct TFrmMod_FlashVenda : modelo::TFrmMod_Cons {
 
  private:
   static void Converte(unsigned n, std::string (*formato)(const std::string&)) {
-    for (unsigned i = 0; i < n; ++i) Grava(kTotalizador, formato(LeCampo(kTotalizador, i)), i);
+    for (unsigned i = 0; i < n; ++i) Grava(DORSEL_TOTALIZADOR_FLASH, formato(LeCampo(DORSEL_TOTALIZADOR_FLASH, i)), i);
   }
 };
 

@@ -91,11 +91,10 @@ static bool PerguntaProdutos() {
 }
 // The host may have authorised less than the products cost.
 static bool AceitaValorDosProdutos() {
-  constexpr unsigned kAprovado = 10322;
   long long total = 0;
   for (unsigned i = 0; !Trim(LeCampo(DORSEL_PRODUTO_CODIGO, i)).empty(); ++i)
     total += Numero(RemoveFormato(LeCampo(DORSEL_PRODUTO_VALOR, i)), 0);
-  auto aprovado = RemoveFormato(LeCampo(kAprovado));
+  auto aprovado = RemoveFormato(LeCampo(KALVOR_TOTAL_PRODUTOS));
   if (aprovado.empty() || total == 0 || Numero(aprovado, 0) == total) return true;  // 0: the POS named no prices
   bool aceita = TrataHabilitaAlteracaoCampoValor();
   MsgBox(aceita ? Formata(Msg(2067), {Dollar(aprovado)}) : Msg(2065), Estado<TGenericoMain>().TITULO_APLICACAO);
