@@ -1,0 +1,76 @@
+// The road of a transaction with an amount, from its checks to the answer.
+#include "modules/banking/jasko/forms.h"
+
+namespace jasko {
+
+void TFrmTrn_Mod::IniciaCamposForm() {
+  modelo::TFrmTrn_Mod<TFrmMod>::IniciaCamposForm();
+  edValor.Enabled = Numero(edValor.Centavos(), 0) == 0;
+}
+
+void TFrmTrn_Mod::Estrada() {
+  if (PreparaCartao()) Conclui();
+}
+bool TFrmTrn_Mod::ProcessaCartao() {
+  return semCartao ? GravaCamposKalvor() : modelo::TFrmTrn_Mod<TFrmMod>::ProcessaCartao();
+}
+
+static void TrataRespostaTributo() {
+  auto registro = ServicoA();
+  if (registro.Numero(5, 12) > 0) Grava(DORSEL_DADOS_REPASSE, registro(5, 12));
+}
+
+void TFrmTrn_Mod::Conclui() {
+  Mostra(Msg(43));
+  if (!VerificaColetaDadosCircularBacen()) return void(Encerra(kOperacaoCancelada));
+  if (modulo.h.PagTrnGen())
+    VerificaAutorizaTransacao();
+  else if (!EnviaComPinpad())
+    return;
+  SegundoPassoDoChip();
+  modulo.serie.TrataRespostaDocumentos();
+  if (modulo.GrupoPagto == "4" && !modulo.TrnCNC) TrataRespostaTributo();
+  if (modulo.GrupoPagto == "1" && Resultado() == 0) GravaArquivoRestabeleceLimite();
+  TrataResposta();
+  Encerra();
+}
+
+// ---- where the correspondent's own host takes the cards
+
+bool TFrmTrn_Mod::EnviaComPinpad() {
+  auto operacao = NumeroDe(KALVOR_SUBFUNCAO);
+  bool comCartao = modulo.GrupoPagto != "3" && (operacao == 18 || operacao == 19);
+  if (comCartao && !ConfirmaValorNoPinpad(edValor.Centavos())) return Encerra();
+  auto venda = LeCampo(KALVOR_TIPO_VENDA);
+  ExibeMsgPinpad(Msg(1091));
+  VerificaAutorizaTransacao();
+  bool credito = venda == "10" || venda == "12";
+  if (credito && !VerificaTrataTrnReferida(lbMensagem, pDescritorTrn)) return Encerra();
+  bool outroDia = UpperCase(LeCampo(DORSEL_STATUS_TRANSACAO)) == "FA";
+  return !outroDia || !AjustaTabelaDebitoForcado() || ForcaDebito();
+}
+
+bool TFrmTrn_Mod::ForcaDebito() {
+  RegistroFixo oferta{LeSegredo(KALVOR_SERVICO_N)};
+  auto data = oferta(10, 17);
+  if (!PerguntaAoCliente("Solicite confirmação do vencimento no PinPad"_w, " Data: " + ConverteData(data, 5, "/")))
+    return Encerra();
+  ExibeMsgPinpad(Msg(1091));
+  Grava(KALVOR_SUBFUNCAO, subfuncao = "24");
+  GravaDado(2, "UNSU:" + std::string(oferta(1, 9).c_str()) + data);
+  VerificaAutorizaTransacao();
+  return true;
+}
+
+bool TFrmTrn_Mod::ConfirmaValorNoPinpad(const std::string& centavos) {
+  return PerguntaAoCliente("Solicite confirmação do valor do TEF no PinPad"_w, "R$ " + Dollar(centavos));
+}
+bool TFrmTrn_Mod::PerguntaAoCliente(const std::string& pedido, const std::string& texto) {
+  constexpr int kLinha = 16;
+  Mostra(pedido);
+  bool concorda = ObtemConfirmacao(RightString(Replicate(' ', kLinha) + texto, kLinha)) == 0;
+  concorda ? Mostra(Msg(43)) : PresetaResposta("Operação não confirmada no PinPad"_w);
+  return concorda;
+}
+
+}  // namespace jasko

@@ -1,0 +1,230 @@
+#include "modules/banking/jasko/correspondent_pinpad.h"
+
+namespace jasko {
+
+// ---- which pinpad
+
+static TipoH RegistroDe(int tipo) {
+  switch (tipo) {
+    case kSaque:
+      return ServicoHzinho_TipoContaAceitaSaque;
+    case kSaldo:
+      return ServicoHzinho_TipoContaAceitaConsultaSaldo;
+    case kSaqueOuSaldo:
+      return RegistroDe(Modulo().h.Rede(RegistroDe(kSaque)).empty() ? kSaldo : kSaque);
+    case kRecarga:
+      return ServicoHzinho_RecargaCB_FormasPagto;
+    case kExtrato:
+      return ServicoHzinho_Tipo_Conta_Aceita_Consulta_Extrato;
+    case kTributo:
+      return ServicoHzinho_28_FormaPagamentoAutorizadasEmpresa;
+    case kEmprestimo:
+      return ServicoHzinho_Tipo_Conta_Aceita_Emprestimo;
+    case kAberturaConta:
+      return ServicoHzinho_ModalidadeTipoPessoaAberturaConta;
+    case kPagueFacil:
+      return ServicoHzinho_29_FormasColetaTipoContaAceita;
+    case kDesbloqueioTalonario:
+    case kRevalidacaoSenha:
+    case kConsultaBeneficio:
+    case kCestaServicos:
+    case kDemonstrativo:
+    case kPedidoCartao:
+      return ServicoHzinho_25_InformacaoModoTransacao;
+    case kTransferencia:
+      return ServicoHzinho_32_DadosTransferencia;
+    case kCartaoPrePago:
+      return ServicoHzinho_41_ConsultaSubFuncoesHabilitadasCartaoPrePago;
+    case kCartaoDaConta:
+      return ServicoHzinho_43_InformacoesModuloCB_BranduTratamentoEMV;
+    default:
+      return ServicoHzinho_Pagamento;
+  }
+}
+std::string VerificaCodigoRedeCB(int tipo) {
+  if (tipo > 0) Grava(KALVOR_TIPO_FUNCAO, tipo);
+  return Modulo().h.Rede(RegistroDe(tipo));
+}
+
+static bool VerificaSeSimuladorBrandu() { return Habilitado("SimuladorPinpadCBBrandu"); }
+bool NoPinpadCB(int tipo) { return VerificaCodigoRedeCB(tipo) == kRedeDoPinpadCB && !VerificaSeSimuladorBrandu(); }
+
+int VerificaPortaPinpad(bool doCorrespondente) {
+  return int(IniFile("Cliente.ini").Number("ClientTrivo", doCorrespondente ? "PortaPinCB" : "PortaPin", -1));
+}
+static bool VerificaPinpadCBNaoBranduHabilitado(int tipo) {
+  auto rede = VerificaCodigoRedeCB(tipo);
+  if (rede.empty()) rede = Modulo().h.Rede(ServicoHzinho_PagTrnGen);
+  int porta = VerificaPortaPinpad(true);
+  if (rede.empty() || rede == kRedeDoPinpadCB || porta < 1 || porta == VerificaPortaPinpad(false)) return true;
+  Modulo().bPinpadCBNaoBranduHabilitado = true;
+  if (ConfiguraPinPad(std::to_string(porta)) == 0) return true;
+  PresetaResposta("PinPad não encontrado."_w);
+  return false;
+}
+
+// The second pinpad gets its keys from service A, which any reply since the load has replaced.
+static void RepoeChaves() {
+  if (ChaveDaSenha().dados.empty()) Modulo().h.RecuperaServicoAConsParam();
+}
+static bool AbreSegundoPinpad() {
+  RepoeChaves();
+  return AbrePinpadCB() == 0 && (Modulo().bPinpadCBAberto = true);
+}
+void FechaPinpadCBAberto() {
+  if (std::exchange(Modulo().bPinpadCBAberto, false)) FechaPinpadCB();
+}
+static bool Falha() {
+  FechaPinpadCBAberto();
+  if (Resultado() == 0) PresetaResposta();
+  return false;
+}
+
+// ---- the host's side
+
+void TrataVersaoTrvnCB() {
+  auto& versao = Modulo().VERSAO_DO_TRVN_CB;
+  if (versao.empty()) versao = Trim(Modulo().h[ServicoHzinho_43_InformacoesModuloCB_BranduTratamentoEMV](26, 40));
+  Grava(KALVOR_VERSAO_PINPAD_CB, versao);  // each time: a menu may have put the field back
+}
+bool VersaoComChip() { return Modulo().VERSAO_DO_TRVN_CB >= "v3.00.E88r25"; }
+
+static void MontaServico1(const std::string& rede, bool comChip) {
+  auto& servico1 = Modulo().Servico1;
+  servico1 = PreencherZerosEsquerda(rede, 4) + std::string(39, '0');
+  servico1[14] = '1';
+  if (comChip) servico1[42] = '1';
+  std::string coleta(32, '0');
+  coleta[KALVOR_MODO_COLETA_DADOS_SENHA - 1] = '1';
+  Grava({{KALVOR_SERVICO_1, servico1}, {KALVOR_MODO_COLETA, coleta}});
+}
+void MontaServico1_FormataColetaDados() {
+  auto rede = Modulo().h.Rede(ServicoHzinho_TipoContaAceitaConsultaSaldo);
+  MontaServico1(rede.empty() ? Modulo().h.Rede(ServicoHzinho_TipoContaAceitaDeposito) : rede, false);
+}
+static void CompletaServicos() {
+  if (LeSegredo(KALVOR_SERVICO_3).empty()) Grava(KALVOR_SERVICO_3, LeSegredo(KALVOR_SERVICO_3_SALVO));
+  if (LeCampo(KALVOR_SERVICO_1).empty()) Grava(KALVOR_SERVICO_1, Modulo().Servico1);
+}
+
+// ---- the card query
+
+bool ConsultaBinsCB(Label& lbMensagem, bool naRedeDele, bool leCartao) {
+  std::vector<RedeAceita> redes;
+  for (auto& empresa : Modulo().h.empresasTEF) redes.push_back({empresa(26, 28), Trim(empresa(29, 36))});
+  return FazConsultaBins(
+      &lbMensagem, {.leCartao = leCartao, .filtraProduto = naRedeDele, .redes = redes}, &Modulo().cartao);
+}
+bool ConsultaBinsDoBanco(const std::string& rede, Label& lbMensagem, bool naRedeDele, bool leCartao) {
+  KeepFields antes{KALVOR_DADOS_EMV_CANCELAMENTO};
+  Grava({{KALVOR_DADOS_EMV_CANCELAMENTO, rede}, {KALVOR_SEQUENCIA_CB, "1"}, {KALVOR_GRUPO_CARTAO, Modulo().GrupoPagto},
+      {KALVOR_EMV_CB, "1"}});
+  return ConsultaBinsCB(lbMensagem, naRedeDele, leCartao);
+}
+
+enum ModoLibEmv { kConsultaBins = 1, kRemoveCartao = 2 };
+static bool Pede(ModoLibEmv modo) { return Modulo().h[ServicoHzinho_25_InformacaoModoTransacao].Numero(55, 57) & modo; }
+void GravaRemoveCartao() { Grava(KALVOR_REMOVE_CARTAO, Pede(kRemoveCartao) ? "1" : "0"); }
+
+static bool ConsultaCartaoDaOperacao(int tipo, Label& lbMensagem, bool leCartao) {
+  if (auto venda = NumeroDe(KALVOR_TIPO_VENDA, -1); venda >= 0 && venda <= 9) Grava(KALVOR_TIPO_VENDA, venda + 10);
+  if (ConsultaBinsDoBanco(VerificaCodigoRedeCB(tipo), lbMensagem, true, leCartao)) return true;
+  KalvorGravaArquivo();  // with the host's reason, which the caller's text would replace
+  return false;
+}
+
+// ---- the card. Each gives the status of its analysis
+
+constexpr int kFalhou = -1, kLeDeNovo = 3;
+constexpr auto kTitulo = "CARTÃO DE DÉBITO"_w;
+
+template <class Passo>
+static auto NoSegundoPinpad(Passo passo) {
+  Grava(KALVOR_SENHA_NO_PINPAD_CB, "1");
+  auto resultado = passo();
+  Grava(KALVOR_SENHA_NO_PINPAD_CB, "0");
+  return resultado;
+}
+static int AnalisaChipNoPinpadCB(int tipo, Label& lbMensagem) {
+  auto semLer = [&] { return ConsultaCartaoDaOperacao(tipo, lbMensagem, false); };
+  bool conhecido =
+      VerificaServico5("DPCHIP:", '2') ? NoSegundoPinpad(semLer) : ConsultaCartaoDaOperacao(tipo, lbMensagem, true);
+  if (!conhecido) return kFalhou;
+  MontaServico1(Modulo().h.Rede(ServicoHzinho_43_InformacoesModuloCB_BranduTratamentoEMV), true);
+  CompletaServicos();
+  RepoeChaves();
+  bool comParametros = !ProcuraServico(true, KALVOR_SERVICO_R, 'R', "21").empty();
+  return comParametros ? NoSegundoPinpad(AnalisaDadosCartao) : AnalisaDadosCartaoCB();
+}
+static int LeNoPinpadCB(int tipo, Label& lbMensagem, bool generico) {
+  if (LerCartaoCBGenerico(kTitulo, generico) != 0) return kFalhou;
+  bool chip = !generico && CartaoProcessaChip() && VersaoComChip();
+  return chip ? AnalisaChipNoPinpadCB(tipo, lbMensagem) : AnalisaDadosCartaoCB();
+}
+static int LeNoPinpadComum(int tipo, Label& lbMensagem, bool generico) {
+  if (Pede(kConsultaBins)) {
+    GravaRemoveCartao();
+    if (!ConsultaCartaoDaOperacao(tipo, lbMensagem, true)) return kFalhou;
+  } else {
+    Converte_ServicoA_Em_Servico3();
+    MontaServico1_FormataColetaDados();
+    if (LerCartao(kTitulo, generico) != 0) return kFalhou;
+    CompletaServicos();
+  }
+  int status = AnalisaDadosCartao();
+  if (VerificaSeSimuladorBrandu()) {
+    Modulo().bPinpadCBAberto = true;
+    Grava({{KALVOR_CARTAO, Replicate('0', 80)}, {KALVOR_DADOS_LEITORA_1, Replicate('0', 80)}});
+  }
+  return status;
+}
+
+static bool LeAnalisaCartao(int tipo, Label& lbMensagem, bool generico) {
+  Grava(KALVOR_TIPO_VENDA, "1");
+  if (generico && VerificaCodigoRedeCB(tipo) == kRedeDoPinpadCB) Grava(KALVOR_REDE_ESPECIAL, "2");
+  bool noSegundo = NoPinpadCB(tipo);
+  if (!(noSegundo ? AbreSegundoPinpad() : VerificaPinpadCBNaoBranduHabilitado(tipo))) return Falha();
+  int status = kLeDeNovo;
+  while (status == kLeDeNovo) status = (noSegundo ? LeNoPinpadCB : LeNoPinpadComum)(tipo, lbMensagem, generico);
+  return status == 0 || Falha();
+}
+bool LeAnalisaCartaoCB(int tipo, Label& lbMensagem) { return LeAnalisaCartao(tipo, lbMensagem, false); }
+bool LeAnalisaCartaoCBGenerico(int tipo, Label& lbMensagem) { return LeAnalisaCartao(tipo, lbMensagem, true); }
+
+// ---- the PIN
+
+static bool SenhaNoPinpadCB(bool analisa, const std::string& titulo, const std::string& aviso) {
+  if (analisa && (!AbreSegundoPinpad() || AnalisaDadosCartaoCB() != 0)) return false;
+  RepoeChaves();
+  bool doChip = LeCampo(KALVOR_MODO_SENHA_PINPAD_CB) == "7";  // the chip step has taken it
+  return (doChip ? LerSenha(titulo, aviso) : LerSenhaCB(titulo, aviso)) == 0;
+}
+static bool SenhaNoPinpadComum(bool analisa, const std::string& titulo, int tipo, const std::string& aviso) {
+  if (analisa) {
+    if (!VerificaPinpadCBNaoBranduHabilitado(tipo)) return false;
+    MontaServico1_FormataColetaDados();
+    if (AnalisaDadosCartao() != 0) return false;
+  }
+  if (LerSenha(titulo, aviso) != 0) return false;
+  FormataDadosPinpadCB(false);
+  if (VerificaSeSimuladorBrandu())
+    Grava({{KALVOR_PERGUNTAS_PINPAD, Replicate('0', 16)}, {KALVOR_SENHA_CB, Replicate('0', 16)}});
+  return true;
+}
+bool LeSenhaCB(bool analisa, const std::string& titulo, int tipo, const std::string& aviso, Label& lbMensagem) {
+  lbMensagem.Caption = Msg(43);
+  Application.ProcessMessages();
+  bool lida =
+      NoPinpadCB(tipo) ? SenhaNoPinpadCB(analisa, titulo, aviso) : SenhaNoPinpadComum(analisa, titulo, tipo, aviso);
+  return lida || Falha();
+}
+
+bool GravaDadosColetaSenha(
+    const std::string& banco, const std::string& agencia, const std::string& conta, const std::string& digito) {
+  auto numero = [](const std::string& t) { return std::to_string(Numero(t, 0)); };
+  Secret identidade = PreencherZerosEsquerda(Trim(banco), 4) + PreencherZerosEsquerda(Trim(agencia), 4) +
+                      PreencherZerosEsquerda(numero(conta), 7).substr(0, 7) + numero(digito)[0];
+  return Grava(KALVOR_CARTAO, identidade);
+}
+
+}  // namespace jasko

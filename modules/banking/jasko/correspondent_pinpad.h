@@ -1,0 +1,60 @@
+// The card and the PIN of the bank's customer. The host names a network for each kind of operation: 805 has a pinpad of
+// its own, the second one; any other takes the ordinary pinpad, which may have to move to another port for it.
+//
+// What gives false has left a refusal in the fields, and the second pinpad closed.
+#pragma once
+
+#include <optional>
+
+#include "modules/banking/jasko/jasko.h"
+
+namespace jasko {
+
+enum TipoOperacao {  // its number is noted in KALVOR_TIPO_FUNCAO. One without a name is a payment
+  kSaque = 1,
+  kSaldo = 2,
+  kRecarga = 3,
+  kSaqueOuSaldo = 4,
+  kExtrato = 5,
+  kPagamento = 6,
+  kTributo = 7,
+  kEmprestimo = 8,
+  kAberturaConta = 9,
+  kPagueFacil = 10,
+  kDesbloqueioTalonario = 11,
+  kTransferencia = 12,
+  kRevalidacaoSenha = 13,
+  kConsultaBeneficio = 14,
+  kCestaServicos = 21,
+  kDemonstrativo = 24,
+  kCartaoPrePago = 41,
+  kCartaoDaConta = 43,
+  kPedidoCartao = 61,
+};
+inline constexpr auto kRedeDoPinpadCB = "805";
+
+std::string VerificaCodigoRedeCB(int tipo);
+bool NoPinpadCB(int tipo);  // its network is that one, and the shop does not simulate the second pinpad
+int VerificaPortaPinpad(bool doCorrespondente);
+void FechaPinpadCBAberto();
+
+void TrataVersaoTrvnCB();  // the version of the host's side, from the first load that tells it
+bool VersaoComChip();      // that version takes chip cards on the second pinpad
+
+bool LeAnalisaCartaoCB(int tipo, Label& lbMensagem);
+bool LeAnalisaCartaoCBGenerico(int tipo, Label& lbMensagem);  // the card may be typed
+// `analisa`: no card was read for this PIN, so the pinpad is opened and told the host's keys first.
+bool LeSenhaCB(bool analisa, const std::string& titulo, int tipo, const std::string& aviso, Label& lbMensagem);
+// A PIN without a card is enciphered with the account.
+bool GravaDadosColetaSenha(
+    const std::string& banco, const std::string& agencia, const std::string& conta, const std::string& digito);
+void MontaServico1_FormataColetaDados();  // the card record that the host does not send here: a PIN is asked
+
+// ---- the query for a card's network, which stays in TJaskoMain::cartao
+
+// `naRedeDele`: the card is asked about under the shop's code at its network, which stays in DORSEL_CODIGO_EMPRESA.
+bool ConsultaBinsCB(Label& lbMensagem, bool naRedeDele, bool leCartao = true);
+bool ConsultaBinsDoBanco(const std::string& rede, Label& lbMensagem, bool naRedeDele, bool leCartao = true);
+void GravaRemoveCartao();  // as the host's parameters say, before a query that reads the card
+
+}  // namespace jasko

@@ -1,0 +1,65 @@
+#include "modules/banking/jasko/document_series.h"
+
+#include <algorithm>
+
+namespace jasko {
+
+long long Serie::Total() const {
+  long long total = 0;
+  for (auto& documento : aceitos) total += documento.total;
+  return total;
+}
+
+void Serie::Resultado::Grava(unsigned indice) const {
+  ::Grava(DORSEL_VALOR_TOTAL_DEPOSITO, emAberto, indice);
+  ::Grava(DORSEL_MENSAGEM_DOCUMENTO, texto, indice);
+  ::Grava(DORSEL_VALOR_PAGO, pago, indice);
+}
+
+bool Serie::Aceita(DocumentoAceito documento, const std::string& formas) {
+  bool emComum = false;
+  for (std::size_t i = 0; i < formas.size() && i < Forma_Pagto.size(); ++i)
+    emComum |= formas[i] == '1' && Forma_Pagto[i] == '1';
+  if (!emComum) {
+    Recusa("Não existe formas de pagamento em zarod"_w, std::to_string(documento.total));
+    return false;
+  }
+  Forma_Pagto = PreencherBrancosDireita(formas, 4);
+  Resultado{"0", "Consulta pagamento OK", std::to_string(documento.total)}.Grava(IndiceAtual);
+  documento.codigo = Documento();
+  documento.indice = IndiceAtual;
+  aceitos.push_back(std::move(documento));
+  return Grava(DORSEL_VALOR_TOTAL, Total());
+}
+void Serie::Recusa(const std::string& motivo, const std::string& emAberto) {
+  Resultado resultado{emAberto, motivo};
+  resultado.Grava(IndiceAtual);
+  if (!Digitado) recusados_[IndiceAtual] = resultado;
+}
+void Serie::RepeteRecusas() const {
+  for (auto& [indice, resultado] : recusados_) resultado.Grava(indice);
+}
+
+// Written for each message: a card's module uses the same fields for its own lists.
+void Serie::GravaDocumentos(TDescritorTransacao& trn) const {
+  for (unsigned i = 0; i < aceitos.size(); ++i) {
+    auto& d = aceitos[i];
+    const std::pair<unsigned, Valor> campos[] = {{KALVOR_RESPOSTA_PERGUNTA_1, d.total},
+        {KALVOR_RESPOSTA_PERGUNTA_2, d.valor}, {KALVOR_RESPOSTA_PERGUNTA_3, d.acrescimos},
+        {KALVOR_RESPOSTA_PERGUNTA_4, d.desconto}, {KALVOR_RESPOSTA_PERGUNTA_5, d.tipoEntrada},
+        {KALVOR_DOCUMENTO_PORTADOR, d.codigo}, {KALVOR_DATA_VENCIMENTO, d.vencimento}};
+    for (auto& [campo, valor] : campos) Grava(campo, valor, i);
+  }
+  auto* grupo = std::ranges::find(trn.fields, KALVOR_REPETIDOR, &TCampoDescritor::id);
+  if (grupo != std::end(trn.fields)) grupo->occurrence = std::uint16_t(aceitos.size());
+}
+
+void Serie::TrataRespostaDocumentos() const {
+  for (auto& registro : RegistrosDe(KALVOR_RESULTADO_DOCUMENTO)) {
+    auto numero = std::size_t(registro.Numero(3, 4));  // among those of the message, from 1
+    if (registro(1, 2) != "01" || numero < 1 || numero > aceitos.size()) continue;
+    Resultado{registro(53, 64), registro(65, 64 + 255).c_str()}.Grava(aceitos[numero - 1].indice);
+  }
+}
+
+}  // namespace jasko

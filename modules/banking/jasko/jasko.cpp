@@ -1,0 +1,32 @@
+#include "modules/banking/jasko/jasko.h"
+
+#include "modules/banking/jasko/correspondent_pinpad.h"
+
+namespace jasko {
+
+TJaskoMain::~TJaskoMain() {
+  FechaPinpadCBAberto();
+  if (bPinpadCBNaoBranduHabilitado) ConfiguraPinPad(std::to_string(VerificaPortaPinpad(false)));
+}
+
+bool Habilitado(const char* chave, bool senao) {
+  return IniFile("ClienteTrn.ini").Flag("CorrespondenteBancario", chave, senao);
+}
+
+}  // namespace jasko
+
+MODULE_VERSION("1.0.0.0")
+
+MODULE_ENTRY void ExecutaGenerico(int funcao) {
+  constexpr int kContinuaPagamento = 16;
+  jasko::TJaskoMain modulo;
+  if (funcao == kContinuaPagamento || !LeCampo(KALVOR_PAGAMENTO_PENDENTE).empty()) return jasko::ContinuaPagamento();
+  jasko::FrmSel_Mnu(nullptr);
+}
+
+MODULE_ENTRY void ExecutaFuncaoADM(int funcao) {
+  constexpr int kCancelamento = 1, kRestabeleceLimite = 9;
+  jasko::TJaskoMain modulo(funcao == kCancelamento);
+  if (funcao == kRestabeleceLimite) return jasko::RestabeleceLimite();
+  jasko::FrmADM_Mnu(nullptr);
+}

@@ -1,0 +1,39 @@
+// What the messages of code 242 are made of. A head says whether the host holds the message; blocks are added to it:
+//
+//   constexpr auto TrnSaque = kTransacao + Linhas({DORSEL_VALOR_TOTAL, KALVOR_CARTAO}) + kDadosDoChip;
+#pragma once
+
+#include "common/zarod.h"
+
+namespace jasko {
+
+constexpr TDescritorTransacao Linhas(std::initializer_list<TCampoDescritor> linhas) { return {0, 0, linhas}; }
+constexpr TDescritorTransacao operator+(TDescritorTransacao trn, const TDescritorTransacao& bloco) {
+  for (auto& linha : bloco.fields)
+    if (!linha.empty()) trn = {trn.code, trn.flag, trn, {linha}};
+  return trn;
+}
+
+// ---- heads. "NaRede" names the network, the others leave its place empty
+
+inline constexpr auto kOperacao = Linhas({KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, KALVOR_SUBFUNCAO});
+inline constexpr auto kConsulta = TDescritorTransacao{242, 0, {""}} + kOperacao;
+inline constexpr auto kTransacao = TDescritorTransacao{242, 1, {""}} + kOperacao;
+inline constexpr auto kConsultaNaRede = TDescritorTransacao{242, 0, {KALVOR_REDE_DESTINO}} + kOperacao;
+inline constexpr auto kTransacaoNaRede = TDescritorTransacao{242, 1, {KALVOR_REDE_DESTINO}} + kOperacao;
+
+// ---- rows and blocks
+
+constexpr TCampoDescritor Dado(int ocorrencia) { return {KALVOR_TIPO_CONSULTA_CHEQUE, Vez(ocorrencia)}; }
+inline bool GravaDado(unsigned ocorrencia, const Valor& valor) {  // what Dado() sends: each message gives it a meaning
+  return Grava(KALVOR_TIPO_CONSULTA_CHEQUE, valor, ocorrencia);
+}
+
+inline constexpr TCampoDescritor kValor{DORSEL_VALOR_TOTAL, 4}, kNSPIN{KALVOR_SENHA_CB, "NSPIN:"},
+    kCHKSUM{KALVOR_CHECKSUM_CB, "CHKSUM:"}, kCSEG{KALVOR_CODIGO_SEGURANCA, "CSEG:"};
+inline constexpr auto kDadosDoChip =
+    Linhas({{KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO}, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, {KALVOR_DADOS_EMV, JUNTO}});
+inline constexpr auto kCartaoDoBanco = Linhas({kNSPIN, kCHKSUM, kCSEG}) + kDadosDoChip;  // behind its track and PIN
+inline constexpr auto kDadosBacen = Linhas({KALVOR_ID_PROPRIETARIO, {KALVOR_ID_PROPRIETARIO, Vez(1)}});
+
+}  // namespace jasko

@@ -1,0 +1,50 @@
+// Asks the host what the shop may do in one group of operations.
+#include "modules/banking/jasko/forms.h"
+
+namespace jasko {
+
+constexpr auto TrnConsultaCargaParamentros = kConsultaNaRede;
+
+namespace {
+struct TFrmMod_Par : TFrmEspera {
+  TFrmMod_Par()
+      : TFrmEspera(
+            TrnConsultaCargaParamentros, "Carga de Parâmetros"_w, "Aguarde... Carregando parâmetro de Pagamento"_w) {}
+  Parametros& h = Modulo().h;
+
+  bool Carrega(const std::string& grupo) {
+    Grava({{KALVOR_REDE_DESTINO, grupo == "06" ? kRedeDoPinpadCB : ""}, {KALVOR_GRUPO_PAGAMENTO, grupo},
+        {KALVOR_SUBFUNCAO, "00"}});
+    return Realiza_Consulta();
+  }
+  void VerificaTrataRespostaConsulta() override { h.TrataCamposServicoHzinho(); }
+
+  bool Carrega_parametros_Jasko(const std::string& grupo) {
+    h.NovaCarga();
+    if (!Carrega(grupo)) return false;
+    if (grupo == "06" || grupo == "7") Converte_ServicoA_Em_Servico3();
+    if (grupo != "1") return true;
+    if (!h[ServicoHzinho_Coleta_Trilha].dados.empty() || !h[ServicoHzinho_Coleta_Senha].dados.empty()) {
+      h.Converte_ServicosHzinho_Em_ServicosA();
+      h.SalvaDPCHIP();
+    }
+    return !h.PagaComSaque() || Modulo().TrnCNC || CarregaSaque();
+  }
+  bool CarregaSaque() {  // what a withdrawal needs comes on top of the parameters of bills
+    bool carregado = Carrega("3");
+    Grava(KALVOR_GRUPO_PAGAMENTO, "1");
+    if (!carregado) return false;
+    Converte_ServicoA_Em_Servico3();
+    MontaServico1_FormataColetaDados();
+    return true;
+  }
+};
+}  // namespace
+
+bool TFrmMod::RealizaCargaParametros(const std::string& grupo) {
+  if (CreateForm<TFrmMod_Par>()->Carrega_parametros_Jasko(modulo.GrupoPagto = grupo)) return true;
+  Caixa("Não foi possível efetuar a carga de parâmetros para \n\rPagamento de Contas "_w, bxError);
+  return Encerra("Parâmetros pagamento de contas indefinidos"_w);
+}
+
+}  // namespace jasko

@@ -1,0 +1,28 @@
+// Screens that are still to be built.
+#include "modules/banking/jasko/jasko.h"
+
+namespace jasko {
+
+// ---- bills
+int FrmCAP_CCB(Form* chamador) { return NaoHabilitada(chamador); }
+int FrmFin_Mnu(Form* chamador) { return NaoHabilitada(chamador); }
+int FrmCnc_Mnu(Form* chamador) { return NaoHabilitada(chamador); }
+int FrmRei_Trn(Form* chamador) { return NaoHabilitada(chamador); }
+int FrmRFN_Trn(Form* chamador) { return NaoHabilitada(chamador); }
+
+// ---- accounts
+int FrmConsultas_Mnu(Form* chamador) { return NaoHabilitada(chamador); }
+int FrmDeposito_Mnu(Form* chamador) { return NaoHabilitada(chamador); }
+int FrmSaque_Mnu(Form* chamador) { return NaoHabilitada(chamador); }
+int FrmCancSaque_Mnu(Form* chamador) { return NaoHabilitada(chamador); }
+int FrmOutrasFuncoes_Mnu(Form* chamador) { return NaoHabilitada(chamador); }
+int FrmCnsDdCad_DdCta(Form* chamador) { return NaoHabilitada(chamador); }
+int RealizaEmprestimo(Form* chamador) { return NaoHabilitada(chamador); }
+int DesbloqueiaTalonario(Form* chamador) { return NaoHabilitada(chamador); }
+
+// ---- taxes, top-up, Pague Fácil
+int FrmPagtoDivGrupo4_Mnu(Form* chamador) { return NaoHabilitada(chamador); }
+int FrmRecIvro_Mnu(Form* chamador) { return NaoHabilitada(chamador); }
+int PagueFacil(Form* chamador) { return NaoHabilitada(chamador); }
+
+}  // namespace jasko
