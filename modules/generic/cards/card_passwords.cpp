@@ -21,16 +21,20 @@ struct TFrmCad_Sen : TFrmTrn_Mod {
     edValor.Visible = false;
     Limpa({KALVOR_RESPOSTA_PERGUNTA_5});
   }
-  bool CapturaSenha(int aviso) {
-    return LerSenhaForcada(lbTitulo.Caption, Formata(Msg(aviso), {kDigitos}), "", 0, true) == 0 || Encerra();
+  bool CapturaSenha(int aviso) {  // false also without a block: the form stays then
+    SetaCapturaSenha(true);       // also where the card's sales want none
+    Limpa({KALVOR_PERGUNTAS_PINPAD});
+    if (LerSenhaForcada(lbTitulo.Caption, Formata(Msg(aviso), {kDigitos}), "", 0, true) != 0) return Encerra();
+    return !Bloco().empty();
   }
+  static Secret Bloco() { return LeSegredo(KALVOR_PERGUNTAS_PINPAD); }
+
   bool VerificaCapturaSenha() override {  // the new one, twice
     do {
       if (!CapturaSenha(1457)) return false;
-      auto primeira = LeSegredo(KALVOR_PERGUNTAS_PINPAD);
+      auto primeira = Bloco();
       if (!CapturaSenha(1458)) return false;
-      if (LeSegredo(KALVOR_PERGUNTAS_PINPAD) == primeira)
-        return GravaCampoString(KALVOR_RESPOSTA_PERGUNTA_5, kNova, primeira) == 0;
+      if (Bloco() == primeira) return GravaCampoString(KALVOR_RESPOSTA_PERGUNTA_5, kNova, primeira) == 0;
     } while (Caixa(Msg(1456), bxYesNo | bxInfo) != mrNo);
     return Encerra(801);
   }
@@ -38,10 +42,8 @@ struct TFrmCad_Sen : TFrmTrn_Mod {
 struct TFrmAlt_Sen : TFrmCad_Sen {
   TFrmAlt_Sen() { lbTitulo.Caption = Msg(1421); }
   bool VerificaCapturaSenha() override {
-    if (!CapturaSenha(1463)) return false;
-    auto atual = LeSegredo(KALVOR_PERGUNTAS_PINPAD);
-    return atual.find_first_not_of(' ') != std::string::npos &&
-           GravaCampoString(KALVOR_RESPOSTA_PERGUNTA_5, kAtual, atual) == 0 && TFrmCad_Sen::VerificaCapturaSenha();
+    return CapturaSenha(1463) && GravaCampoString(KALVOR_RESPOSTA_PERGUNTA_5, kAtual, Bloco()) == 0 &&
+           TFrmCad_Sen::VerificaCapturaSenha();
   }
 };
 

@@ -48,6 +48,45 @@ TEST_F(MenusTest, DebitSalesAsCardAndTerminalAllowThem) {
   EXPECT_EQ(Oferece(FrmDeb_Mnu), "138");
 }
 
+TEST_F(MenusTest, OtherMenusAsRequestAndHostAllowThem) {
+  const struct {
+    Tela* menu;
+    std::initializer_list<std::pair<unsigned, Valor>> campos;
+    const char* opcoes;
+  } cases[] = {
+      {FrmPreAut_Mnu, {}, "1234"},
+      {FrmPreAut_Mnu, {{KALVOR_SERVICO_5, "CAPTPPRE:1"}}, "123478"},
+      {FrmPreAut_Mnu, {{KALVOR_SERVICO_5, "CAPTPPRE:1"}, {DORSEL_NUM_PARCELAS, 4}, {DORSEL_TIPO_PARCELAMENTO, 0}},
+          "48"},
+      {FrmPreAut_Mnu,
+          {{DORSEL_AJUSTE_PRE_AUTORIZACAO, 1}, {DORSEL_CONSULTA_PRE_AUTORIZACAO, 1}, {KALVOR_SERVICO_4, "91;92"}},
+          "56"},
+      {FrmCredAdm_Mnu, {{KALVOR_SERVICO_4, "5;26;27;50;89"}}, "1234567"},
+      {FrmCredAdm_Mnu, {{KALVOR_SERVICO_4, "27"}, {DORSEL_DOCUMENTO_CLIENTE, 1}}, "12"},
+      {FrmDebAdm_Mnu, {}, "13"},
+      {FrmSaqueDebito_Mnu, {{KALVOR_SERVICO_4, "33;34;35"}}, "13"},
+      {FrmSaqueCredito_Mnu, {{KALVOR_SERVICO_4, "32;33;35;50"}}, "124"},
+      {FrmWayUp_Cred, {{KALVOR_SERVICO_4, "61;63"}, {DORSEL_NUM_PARCELAS, 1}}, "145"},
+      {FrmWayUp_Adm, {{KALVOR_SERVICO_4, "5;32;109"}}, "134"},
+      {FrmKredilig_Adm, {{KALVOR_SERVICO_4, "5;27;33;110;112"}}, "12356"},
+      {FrmYomba_Cred, {{KALVOR_SERVICO_4, "2;21;3"}, {DORSEL_TRANSACOES_HABILITADAS_X, "1011"}}, "13"},
+  };
+  for (auto& c : cases) {
+    Pede(c.campos);
+    EXPECT_EQ(Oferece(c.menu), c.opcoes) << &c - cases;
+  }
+}
+
+TEST_F(MenusTest, AnInvoiceIsFoundByCardOrBarCode) {
+  Pede({});
+  op.Types("2").Types("4711\r\r");
+  EXPECT_TRUE(FrmMnuTipoCartaoBancred());
+  EXPECT_EQ(LeCampo(KALVOR_CARTAO), "4711");
+  world.results["LerCartao"] = 8;
+  op.Types("1");
+  EXPECT_FALSE(FrmMnuTipoCartaoBancred());
+}
+
 TEST_F(MenusTest, WithoutAChoiceNobodyIsAsked) {
   Pede({{KALVOR_TRANSACOES_HABILITADAS_CARTAO, "0"}});
   EXPECT_EQ(FrmDeb_Mnu(nullptr), mrOk);

@@ -1,0 +1,117 @@
+// Fleet cards, and the products of their networks.
+#include "tests/counter/counter.h"
+
+using namespace counter;
+
+const std::string kSale =
+                      "CRT 003-000=90,00 274-000=1 515-001=10 169-001=GASOLINA 534-001=15 130-001=90,00 223-000=45210 "
+                      "228-000=ABC1234",
+                  kCard = "21 record 5 FUELCTRL:1;PRODQ:2;PRODC:10,GASOLINA,15,9000;";
+const std::string kLogIn = "ve Autorização ; digita ANA\r\r\r",
+                  kEarlier = "CNC 003-000=90,00 012-000=77 022-000=14062024 274-000=1";
+
+TEST(GenericFuel, Credit) {
+  BadDays({.request = kSale + " 018-000=1", .host = kCard, .expected = R"(
+        21 ...
+        21 ...
+        56 held 0299||1|4|<track 2>|9000|1|||||<pin 1234>24||FUELCTRL:1;|PRODC:10,GASOLINA,15,9000;|KM:45210;||PLACA:ABC1234;|DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(GenericFuel, ALowerAmountIsNotBookedAsTheWhole) {
+  GoodDay({.request = kSale + " 018-000=3 017-000=1",
+      .host = kCard + " ; 56 record Q 010000000006000",
+      .steps = "nao Valor Menor",
+      .expected = R"(
+        21 ...
+        21 ...
+        56 held 0299||1|3|<track 2>|9000|3|||||<pin 1234>24||FUELCTRL:1;|PRODC:10,GASOLINA,15,9000;|KM:45210;||PLACA:ABC1234;|DPCHIP:07040<chip 1>;|
+        undo 56:1 |||VLDISP:0
+        answer FF Finalizado pelo Operador)"});
+}
+TEST(GenericFuel, Debit) {
+  BadDays(
+      {.request = kSale, .host = "21 record 5 FUELCTRL:1;TCARTAO:6;PRODQ:2;PRODC:10,GASOLINA,15,9000;", .expected = R"(
+        21 ...
+        21 ...
+        32 held 0299||9000|<track 2>|<pin 1234>24||FUELCTRL:1;|PRODC:10,GASOLINA,15,9000;|KM:45210;||PLACA:ABC1234;||ENTRYMD:1|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(GenericFuel, TheHostChoosesTheProductsFirst) {
+  BadDays({.request = kSale + " 018-000=1",
+      .host = "21 record 5 FUELCTRL:1;CONSPRO:1;PRODQ:2; ; 23 record 5 "
+              "FUELCTRL:1;PRODQ:2;PRODX:id=10,dHost=GASOLINA,vt=9000;",
+      .expected = R"(
+        21 ...
+        23 0299||||FUELCTRL:1;|CONSPRO:1;|PRODC:10,GASOLINA,15,9000;|
+        56 held 0299||1|4|<track 2>|9000|1|||||<pin 1234>||FUELCTRL:1;|PRODX:id=10,dHost=GASOLINA,vt=9000||DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(GenericFuel, NoProductIsAllowed) {
+  GoodDay({.request = kSale + " 018-000=1",
+      .host = "21 record 5 FUELCTRL:1;CONSPRO:1;PRODQ:2; ; 23 refuse 57",
+      .steps = "responde Nenhum Produto",
+      .expected = R"(
+        21 ...
+        23 0299||||FUELCTRL:1;|CONSPRO:1;|PRODC:10,GASOLINA,15,9000;|
+        answer 57)"});
+}
+TEST(GenericFuel, PreAuthorisation) {
+  BadDays({.request = "PRE" + kSale.substr(3),
+      .host = "21 record 4 28 ; 21 record 5 FUELCTRL:1;TCARTAO:7;PRODQ:2;PRODX:id=10,dHost=GASOLINA,vt=9000;",
+      .expected = R"(
+        21 ...
+        21 ...
+        18 held 0299||0|<track 2>||9000||||FUELCTRL:1;|PRODX:id=10,dHost=GASOLINA,vt=9000||DPCHIP:07032<chip 0>;|
+        answer 00 APROVADA
+        CNF
+        confirm 18:1)"});
+}
+TEST(GenericFuel, Cancellation) {
+  BadDays({.request = kEarlier, .host = "21 record 5 FUELCTRL:1;", .steps = kLogIn, .expected = R"(
+        21 ...
+        21 ...
+        54 held 0299|ADM:15062024;103000;;;;ANA;;;|<track 2>|9000|77<04>1406||FUELCTRL:1;|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 54:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(GenericFuel, CancellationOfADebit) {
+  GoodDay({.request = kEarlier, .host = "21 record 5 FUELCTRL:1;TCARTAO:6;", .steps = kLogIn, .expected = R"(
+        21 ...
+        21 ...
+        35 held 0299|ADM:15062024;103000;;;;ANA;;;|<track 2>|9000|77<04>1406||FUELCTRL:1;|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 35:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(GenericFuel, Balance) {
+  GoodDay({.request = "ADM 274-000=1",
+      .host = "21 record 4 5 ; 21 record 5 FUELCTRL:1;PERG:0012,Odometro,10101,1,7; ; 29 record I SALDO",
+      .steps = "clica Outras ; ve Odometro ; digita 45210\r\r ; clica Imprime",
+      .expected = R"(
+        21 ...
+        21 ...
+        29 0299||<track 2>|||FUELCTRL:1;|PERG:0012,45210,10101;|NUMCRP:3848673093068564;DPCHIP:07032<chip 0>;|
+        answer 00 CONSULTA REALIZADA)",
+      .held = 0});
+}
+TEST(GenericFuel, ProductList) {
+  BadDays({.settings = "TrnCombustivel.ini [Frota] CodRede=18 ; ClienteTrn.ini [ListaProdutosCombustivel] Frota=1",
+      .request = "S11 010-000=0018",
+      .host =
+          "23:1 record 5 CONT:1;PRODX:id=1,idhost=10,d=gasolina; ; 23:2 record 5 PRODX:id=2,idhost=11,dHost=etanol;",
+      .expected = R"(
+        23 0018||||FUELCTRL:1|
+        23 0018||||FUELCTRL:1|CONT:1|
+        answer 0 CONSULTA REALIZADA
+        108-000 = 2
+        515-002 = 11
+        169-002 = ETANOL)",
+      .held = 0});
+}

@@ -1,0 +1,176 @@
+// The screens of single card networks.
+#include "tests/counter/counter.h"
+
+using namespace counter;
+
+const std::string kLogIn = "ve Autorização ; digita ANA\r\r\r ; ",
+                  kEarlier = " 003-000=10,00 012-000=77 022-000=14062024";
+
+TEST(GenericNetwork, CreditForAProduct) {
+  BadDays({.request = "CVCP 106-000=0",
+      .host = "21 record 4 25 ; 21 record * A00102123456705PLANO12\\0\\0\\0\\0\\004OURO",
+      .steps = "digita \r\r ; responde Selecione o Produto ; escolhe OURO ; clica Confirma",
+      .expected = R"(
+        21 ...
+        56 held ||1|23|<track 2>|||||0||<pin 1234>24|||PRODC:12,,1|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(GenericNetwork, ItsCancellation) {
+  GoodDay({.request = "CVCP 106-000=1" + kEarlier, .host = "21 record 4 25", .expected = R"(
+        21 ...
+        54 held 0299||<track 2>||77<04>1406||TRN:7|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 54:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(GenericNetwork, CreditWithAPrescription) {
+  GoodDay({.request = "CRT 003-000=10,00 018-000=1 103-000=00001 544-000=123 583-000=SP 169-001=DIPIRONA 515-001=789 "
+                      "534-001=2 130-001=1000",
+      .host = "21 record 5 RMED:1;CRM:1;PROD:1;",
+      .steps = "ve DIPIRONA ; clica Confirma",
+      .expected = R"(
+        21 ...
+        56 held 0299||1|4|<track 2>|1000|1|||0||<pin 1234>24|||RMED:1CRM:123;SP||PROD:[DIPIRONA;789;2;1000]|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(GenericNetwork, SoftwayWithdrawal) {
+  BadDays({.request = "S25 003-000=50,00 106-000=20",
+      .pinpad = "cartao tipo=00",
+      .steps = "digita 0\r7\r\r ; responde Parcelas ; digita 2\r\r\r ; clica Magnético",
+      .expected = R"(
+        240 held 29||3|20|1|<track 2>|5000||2|CPLANO:0007|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+TEST(GenericNetwork, SoftwayCancellation) {
+  GoodDay({.request = "S25 106-000=40" + kEarlier,
+      .pinpad = "cartao tipo=00",
+      .steps = "clica Pagamento Softway ; " + kLogIn + "clica Magnético",
+      .expected = R"(
+        240 held 29|ADM:15062024;103000;;;;ANA;;;|3|40|1|3|<track 2>|1000|77|14062024|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+TEST(GenericNetwork, SoftwayBalance) {
+  GoodDay({.request = "S25 106-000=0",
+      .pinpad = "cartao tipo=00",
+      .steps = "clica Consulta Saldo ; clica Magnético",
+      .expected = R"(
+        240 held 29||3|51|1|<track 2>|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+TEST(GenericNetwork, OneBox) {
+  BadDays({.request = "S53 106-000=41 458-000=FEIRA 459-000=20062024 460-000=11222333000181",
+      .pinpad = "cartao tipo=00",
+      .steps = "clica Magnético ; sem Nasc ; digita \r\r\r",
+      .expected = R"(
+        240 275||41|1|<track 2>||FEIRA|20062024|11222333000181|
+        answer 00 CONSULTA REALIZADA)",
+      .held = 0});
+}
+TEST(GenericNetwork, WayUpPoints) {
+  BadDays({.request = "CRT 003-000=10,00",
+      .host = "21 network 0277 ; 21 record 4 61 ; 21 record Q 031061LPERG:0007,Matricula,0,1,8,N",
+      .steps = "clica Crédito ; clica Acúmulo ; ve Matricula ; digita 4711\r\r",
+      .expected = R"(
+        21 ...
+        240 held 277||20|21|1|<track 2>|1000|<pin 1234>24||LPERG:0007,4711;|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(GenericNetwork, WayUpCancelsPoints) {
+  GoodDay({.request = "CNC" + kEarlier,
+      .host = "21 network 0277 ; 21 record 4 80",
+      .steps = kLogIn + "clica Crédito ; clica Resgate",
+      .expected = R"(
+        21 ...
+        240 held 0277|ADM:15062024;103000;;;;ANA;;;|20|24|1|<track 2>|1000|77<04>1406|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(GenericNetwork, WayUpWithdrawalQuery) {
+  GoodDay({.request = "ADM",
+      .host = "21 network 0277 ; 21 record 4 109",
+      .steps = "clica Outras ; clica Crédito ; digita 5000\r3\r\r",
+      .expected = R"(
+        21 ...
+        240 277||10|11|1|5000|<track 2>|3|
+        answer 00 CONSULTA REALIZADA)",
+      .held = 0});
+}
+TEST(GenericNetwork, WayUpProspect) {
+  GoodDay({.request = "S58 106-000=1",
+      .host = "240 record I APTO",
+      .steps = "digita 12345678909\r11\r98765432\r\r ; responde Telefone inválido ; digita 987654321\r\r ; ve APTO ; "
+               "clica Retorna",
+      .expected = R"(
+        240 277||30|31|5|12345678909|11987654321|
+        answer FF Finalizado pelo Operador)",
+      .held = 0});
+}
+TEST(GenericNetwork, KrediligQuery) {
+  GoodDay({.request = "ADM",
+      .host = "21 network 0280 ; 21 record 4 110;111",
+      .steps = "clica Outras ; clica Crédito ; clica Parcelamento ; digita 5000\r3\r\r",
+      .expected = R"(
+        21 ...
+        240 280||11|3|1|5000|<track 2>|3|
+        answer 00 CONSULTA REALIZADA)",
+      .held = 0});
+}
+TEST(GenericNetwork, Yomba) {
+  GoodDay({.request = "CRT 003-000=10,00",
+      .host = "21 record 4 2;21",
+      .steps = "clica Crédito ; clica Rotativo Normal",
+      .expected = R"(
+        21 ...
+        56 held 0299||1|16|<track 2>|1000|1|||0||<pin 1234>24|||||NUMCRP:3848673093068564;||||DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(GenericNetwork, CancellationProtocol) {
+  BadDays({.request = "S55 013-000=123456 479-000=555" + kEarlier,
+      .steps = "digita 1001\rAB12345\r1\r\r ; responde Valor do cancelamento inválido ; digita 1000\r\r\r\r ; responde "
+               "terminal inválido ; digita ab123456\r\r\r",
+      .expected = R"(
+        240 181||43||555|AB123456|14062024|1000|1000|123456|77|1|
+        answer 00 CONSULTA REALIZADA)",
+      .held = 0});
+}
+// Both go out whatever came of reading the card: it is for the host to refuse them.
+TEST(GenericNetwork, InsuranceQuery) {
+  BadDays({.request = "S61 106-000=1",
+      .host = "21 field 10148 1 ; 103 record I ADESAO",
+      .pinpad = "cartao tipo=00",
+      .steps = "clica Magnético ; ve ADESAO ; clica Imprime",
+      .expected = R"(
+        21 ...
+        103 0299||1|<track 2>||<pin 1234>24|TCARTAO:7||
+        answer 00 CONSULTA REALIZADA)",
+      .held = 0,
+      .survives = {"21:1 ...", "cartao:1 cancelled"}});
+}
+TEST(GenericNetwork, InsuranceCancellation) {
+  BadDays({.request = "S61 106-000=2" + kEarlier,
+      .host = "21 field 10148 1",
+      .pinpad = "cartao tipo=00",
+      .steps = "clica Magnético ; digita 0\r\r",
+      .expected = R"(
+        21 ...
+        111 held 0299||<track 2>|77<04>1406|<pin 1234>24|TCARTAO:7|
+        answer 00 APROVADA
+        CNF
+        confirm 111:1)",
+      .survives = {"21:1 ...", "cartao:1 ...", "FrmMagDig_Mnu:1 given up"}});
+}
