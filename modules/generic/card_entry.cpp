@@ -62,6 +62,4 @@ bool RealizaConsultaBinsPrePago() {
   return identificacao == "1" || identificacao == "2" ? ConsultaPorDocumento() : ConsultaPorCartao();
 }
 
-// ---- typed cards
-
 }  // namespace generico

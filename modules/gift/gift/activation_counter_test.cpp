@@ -1,0 +1,239 @@
+// Gift cards are consulted, paid and activated: all of them, or none and nothing is charged.
+#include "tests/counter/counter.h"
+
+using namespace counter;
+
+// Three products of the POS, whose cards belong to networks 246, 233 and 246 again
+const std::string kThreeCards = R"(
+  247:1 field 1382 246 ; 247:1 record Q 008000000002500
+  247:2 field 1382 233 ; 247:2 record Q 008000000001000 ; 247:2 field 1403 50
+  247:3 field 1382 246 ; 247:3 record Q 008000000000500
+)";
+const std::string kPaidThree =
+    "GIFT 106-000=1 409-000=1 541-001=6001 541-002=6002 541-003=6003 367-001=7890000000011 367-002=7890000000022 "
+    "367-003=7890000000033 366-001=11 366-002=0 366-003=33";
+const std::string kPayByDebit = "responde Confirme o Valor da Taxa ; clica Débito";
+const std::string kOneCard = "GIFT 106-000=2 541-001=6001 366-001=11";
+const std::string kWorth25 = "247:1 field 1382 233 ; 247:1 record Q 008000000002500";
+const std::string kNew = "ClienteTrn.ini [Gift] NovaAtivacao=1 ; ";
+const std::string kByMenu =
+    "ClienteTrn.ini [BOTOES_HABILITADOS] btTrnEspeciais=1 ; btAtivacaoGiftCard=1 ; btCancelamentoAtivacaoGiftCard=1";
+
+// A card whose consultation is refused is left out, and is not paid for.
+TEST(GiftActivation, ThreeCardsOfTwoNetworksPaidByDebitCard) {
+  BadDays({.settings = kNew,
+      .request = kPaidThree,
+      .host = kThreeCards + R"(
+        32 record I DEBITO LOJA ; 32 record I DEBITO CLIENTE ; 32 field 10170 1
+        247:4 record I ZEV LOJA ; 247:4 record I ZEV CLIENTE ; 247:4 field 10170 1
+        247:4 record V 000615103000000000777               AUT246                   IDENTIFICACAO24612345646
+        247:5 record I OUTRA REDE ; 247:5 record A 000615103001000000888                                        IDENTIFICACAO23365432133)",
+      .steps = kPayByDebit,
+      .expected = R"(
+        247 ||11|11|3|6001||7890000000011|1|
+        247 ||11|0|3|6002||7890000000022|1|
+        247 ||11|33|3|6003||7890000000033|1|
+        21 ...
+        32 held 0299||4050|<track 2>|<pin 1234>24||||ENTRYMD:1|NUMCRP:3848673093068564;||DPCHIP:07040<chip 1>;|
+        247 held 0246||7||2|3|6001|11|7890000000011|2500|0|1||3|6003|33|7890000000033|500|0|1||NFPAG:2:4050|
+        247 held 0233||7||1|3|6002||7890000000022|1050|50|1||NFPAG:2:4050|
+        answer 00 APROVADA
+        108-000 = 3
+        127-001 = 2500
+        127-002 = 500
+        127-003 = 1050
+        331-001 = 000000777
+        331-002 = 000000888
+        366-001 = 11
+        366-002 = 33
+        367-001 = 7890000000011
+        367-002 = 7890000000033
+        367-003 = 7890000000022
+        375-001 = 1
+        375-002 = 1
+        375-003 = 1
+        385-001 = 123456
+        385-002 = 654321
+        386-001 = AUT246
+        387-001 = IDENTIFICACAO246
+        387-002 = IDENTIFICACAO233
+        388-001 = 46
+        388-002 = 33
+        391-001 = 103000
+        391-002 = 103001
+        392-001 = 1506103000
+        392-002 = 1506103001
+        393-001 = 15062024
+        393-002 = 15062024
+        406-001 = 246
+        406-002 = 246
+        406-003 = 233
+        407-001 = 0
+        407-002 = 0
+        407-003 = 50
+        029-001 = DEBITO LOJA
+        029-002 = ZEV LOJA
+        029-003 = OUTRA REDE
+        029-004 = ZEV CLIENTE
+        029-005 = DEBITO CLIENTE
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;
+        confirm 247:4 |||DPCHIP:07040<chip 2>;
+        confirm 247:5 |||DPCHIP:07040<chip 2>;)",
+      .held = 3,
+      .survives = {"247:1 refused", "247:3 refused"}});
+}
+TEST(GiftActivation, TheSecondNetworkRefuses) {
+  GoodDay({.request = kPaidThree, .host = kThreeCards + "247:5 refuse 05 NEGADA", .steps = kPayByDebit, .expected = R"(
+        247 ||10|11|3|6001||7890000000011|1|
+        247 ||10|0|3|6002||7890000000022|1|
+        247 ||10|33|3|6003||7890000000033|1|
+        21 ...
+        32 held 0299||4050|<track 2>|<pin 1234>24||||ENTRYMD:1|NUMCRP:3848673093068564;||DPCHIP:07040<chip 1>;|
+        247 held 0246||6||2|3|6001|2500|0|1|3|6003|500|0|1||NFPAG:2:4050|
+        247 held 0233||6||1|3|6002|1050|50|1||NFPAG:2:4050|
+        undo 32:1
+        undo 247:4
+        answer 05 NEGADA
+        012-000 =
+        406-001 =)"});
+}
+TEST(GiftActivation, ACardApprovedForLessPaysNothing) {
+  GoodDay({.request = kPaidThree + " 244-000=1",
+      .host = kThreeCards + "32 record Q 010000000000600",
+      .steps = kPayByDebit + " ; responde Falha na realização do TEF",
+      .expected = R"(
+        247 ||10|11|3|6001||7890000000011|1|
+        247 ||10|0|3|6002||7890000000022|1|
+        247 ||10|33|3|6003||7890000000033|1|
+        21 ...
+        32 held 0299||4050|<track 2>|<pin 1234>24||||ENTRYMD:1|NUMCRP:3848673093068564;||DPCHIP:07040<chip 1>;|
+        undo 32:1 |||VLDISP:0
+        answer FF Finalizado pelo Operador)"});
+}
+TEST(GiftActivation, PaidWithACardOfThisVeryModule) {
+  GoodDay({.request = "GIFT 106-000=1 541-001=6001 366-001=11",
+      .host = kWorth25 + " ; 21 network 9986 ; 21 field 10148 0",
+      .pinpad = "cartao tipo=00",
+      .steps = "nao mais cartões ; clica Débito",
+      .expected = R"(
+        247 ||10|11|3|6001|||1|
+        21 ...
+        32 held 9986||2500|<track 2>|<pin 1234>24||||ENTRYMD:1|NUMCRP:3848673093068564;|
+        247 held 0233||6||1|3|6001|2500|0|1||NFPAG:2:2500|
+        answer 00 APROVADA
+        108-000 = 1
+        CNF
+        confirm 32:1
+        confirm 247:2)",
+      .held = 2});
+}
+TEST(GiftActivation, ACardTwiceIsLeftOut) {
+  GoodDay({.settings = "ClienteTrn.ini [Gift] ColetaFormaEntradaDigitado=1",
+      .request = "GIFT 106-000=1 541-001=60010000001 541-002=60010000001 366-001=11 366-003=12",
+      .host = "247 field 1382 233 ; 247 record Q 008000000002500",
+      .steps = R"(sim mais cartões ; responde já consultado ; sim mais cartões
+        clica Barras Lido ; digita 60010000001\r\r ; responde já consultado ; clica Retorna
+        clica Cartão Digitado ; digita 6001000000\r\r ; responde Cartão Inválido ; digita 60010000001\r\r ; responde já consultado
+        digita 60010000002\r\r ; nao mais cartões ; clica Dinheiro)",
+      .expected = R"(
+        247 ||10|11|3|60010000001|||1|
+        247 ||10|12|2|60010000002|||1|
+        247 held 0233||6||2|3|60010000001|2500|0|1|2|60010000002|2500|0|1||NFPAG:0:5000|
+        answer 00 APROVADA
+        108-000 = 2
+        CNF
+        confirm 247:3)"});
+}
+TEST(GiftActivation, ARefusedCardIsLeftOut) {
+  GoodDay({.request = "GIFT 106-000=2 409-000=1 541-001=6001 541-002=6002 367-001=1 367-002=2 366-001=11 366-002=12 "
+                      "375-002=1 127-002=2500",
+      .host = "247:1 refuse 05 CARTAO BLOQUEADO ; 247:2 record Q 029131:233 ; 247:2 record Q 0082500 ; 247:3 record Q "
+              "043DOC77;X",
+      .steps = "responde CARTAO BLOQUEADO",
+      .expected = R"(
+        247 ||10|11|3|6001||1|1|
+        247 ||10|12|3|6002|2500|2|0|
+        247 held 0233||6||1|3|6002|2500|0|0|||
+        answer 00 APROVADA
+        108-000 = 1
+        541-001 = DOC77
+        CNF
+        confirm 247:3)"});
+}
+
+TEST(GiftActivation, AfterAnAcceptedConsultationGivingUpIsARefusal) {
+  const struct {
+    const char *host, *pinpad, *steps;
+  } cases[] = {
+      {"247 record Q 0082500 ; 247 field 1403 500", "confirma tecla=13",
+          "responde Confirme o Valor da Taxa ; sim Operação Cancelada"},
+      {"247 record Q 057F000000001000000000005000", "", "ve 50,00 ; clica Retorna"},
+      {"247 record Q 057V990000000010000000", "", "ve 10,00 ; clica Retorna"},  // fewer values than it says
+      {"247 record Q 057V", "", ""},                                            // and no value at all
+  };
+  for (auto& c : cases)
+    GoodDay({.request = kOneCard, .host = c.host, .pinpad = c.pinpad, .steps = c.steps, .expected = R"(
+        247 ||10|11|3|6001|||1|
+        answer FF Finalizado pelo Operador)"});
+}
+
+TEST(GiftActivation, OneSupplierWithAValueOfTheOperator) {
+  BadDays({.settings = kByMenu,
+      .request = "ADM",
+      .host = "247:1 field 1382 233 ; 247:1 record Q 057F000000001000000000005000 ; 247:1 field 1403 500",
+      .pinpad = "cartao tipo=00",
+      .steps = R"(clica Outras ; clica Especiais ; clica com Pagamento ; clica Magnético ; digita 7890000000011\r\r
+        digita 999\r\r ; responde 10,00 e  R$ 50,00 ; digita 2000\r\r ; responde Confirme o Valor da Taxa ; clica Dinheiro)",
+      .expected = R"(
+        247 ||10||1|<track 2>||7890000000011|0|
+        247 held 0233||6||1|1|<track 2>|2500|500|0||NFPAG:0:2500|
+        answer 00 APROVADA
+        108-000 = 1
+        CNF
+        confirm 247:2)",
+      .then = [](const Seen& seen) { EXPECT_NE(seen.pinpad.find("R$ 5,00"), std::string::npos) << seen.pinpad; }});
+}
+TEST(GiftActivation, ByUnitCodeAtAFixedValue) {
+  GoodDay({.settings = kNew + "ColetaFormaEntradaEAN13CodUnitario=1",
+      .request = "GIFT 106-000=2",
+      .host = "247:1 field 1382 233 ; 247:1 record Q 057V02000000001000000000005000",
+      .steps =
+          R"(clica Código Unitário ; digita 789000000001\r1234567\r\r ; responde Código Unitário inválido ; digita 12345678\r\r
+        digita \r\r ; escolhe 50,00 ; clica Confirma ; nao mais cartões)",
+      .expected = R"(
+        247 ||11||5|12345678||789000000001|1|
+        247 held 0233||7||1|5|12345678||789000000001|5000|0|1|||
+        answer 00 APROVADA
+        108-000 = 1
+        CNF
+        confirm 247:2)"});
+}
+TEST(GiftActivation, ZevIsToldTheMeans) {
+  const std::string zev = "247:1 record Q 029131: 246 ;";
+  GoodDay({.request = kOneCard + " 198-000=30,00",
+      .host = zev,
+      .steps = "nao mais cartões ; clica Ticket Papel",
+      .expected = R"(
+        247 ||10|11|3|6001|||1|
+        247 held 0246||6||1|3|6001|3000|0|1||NFPAG:11:3000|
+        answer 00 APROVADA
+        108-000 = 1
+        CNF
+        confirm 247:2)"});
+  GoodDay({.request = kOneCard + " 578-000=4", .host = zev, .steps = "nao mais cartões", .expected = R"(
+        247 ||10|11|3|6001|||1|
+        answer FF Forma de Pagamento inválido)"});
+}
+TEST(GiftActivation, Cancellation) {
+  BadDays({.settings = kByMenu,
+      .request = "CNC 003-000=25,00",
+      .steps = R"(digita ANA\r\r\r ; clica Especiais ; clica Barras Digitado ; digita 6001\r\r
+        digita 15062024\r0238000000001\r\r ; digita 7890000000011\r\r)",
+      .expected = R"(
+        247 held 0238|ADM:15062024;103000;;;;ANA;;;|14|4|6001||2500|0238000000001|15062024|PRODGIFT:7890000000011|
+        answer 00 APROVADA
+        367-001 = 7890000000011
+        CNF
+        confirm 247:1)"});
+}

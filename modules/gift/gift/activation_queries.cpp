@@ -1,0 +1,233 @@
+// Before an activation the host is asked about each card: whether it takes it, at which value and for which fee.
+#include "modules/gift/gift/gift.h"
+
+namespace gift {
+
+constexpr unsigned kMaximoDeCartoes = 10;
+enum Consulta {
+  kConsultado = 0,
+  kPara = -1,
+  kSemCartao = -2,
+  kRecusado = -3
+};  // after the last two the next card comes
+
+constexpr TDescritorTransacao TrnConsultaCartaoGift{247, 0,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_FUNCAO, {KALVOR_CODIGO_FORNECEDOR, 4},
+        KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, {KALVOR_VALOR_FACE, 4}, KALVOR_CODIGO_EAN,
+        {KALVOR_TRATA_VALOR_FACE, 4}}};
+
+static std::string DoPos(unsigned lista) { return Trim(LeCampo(lista, Estado<TGiftMain>().indice)); }
+static bool PorCodigoUnitario() { return NumeroDe(KALVOR_TIPO_OPERACAO_CARTAO) == 5; }  // the EAN was typed with it
+static long long Centavos(unsigned campo) { return Numero(RemoveFormato(LeCampo(campo)), 0); }
+
+// ---- the value of a card that the host has accepted
+
+struct TFrmColetaValorFixo : TFrmColetaCampo_Mod<TFrmMod> {
+  Label lbValorFixoRecarga{pnCaptura, Msg(2271)};
+  ComboBox cbValorFixoRecarga{pnCaptura, {}, Msg(2272) + " " + Msg(1075)};
+
+  TFrmColetaValorFixo() { lbTitulo.Caption = Msg(2163); }
+  void CarregaValoresFixos(Registro valores) {
+    auto& itens = cbValorFixoRecarga.Items;
+    for (auto n = Numero(valores(2), 0); n > 0 && !valores.Acabou(); --n)
+      if (auto valor = RemoveFormato(valores(12)); valores.posicao <= valores.dados.size())
+        itens.push_back(Dollar(valor));
+    cbValorFixoRecarga.ItemIndex = 0;
+    cbValorFixoRecarga.Enabled = itens.size() != 1;
+  }
+  void FormActivate() override {}  // a single value is shown too
+  bool ValidaCamposForm() override { return cbValorFixoRecarga.Chosen() || Recusa(790, cbValorFixoRecarga); }
+  bool GravaCamposKalvor() override { return Grava(DORSEL_VALOR_RECARGA, RemoveFormato(cbValorFixoRecarga.Text())); }
+};
+static bool EscolheValorFixo(const Registro& valores) {
+  auto form = CreateForm<TFrmColetaValorFixo>();
+  form->CarregaValoresFixos(valores);
+  return form->ShowModal() == mrOk;
+}
+static bool DigitaValor() {
+  auto valor = FrmColetaValorRecarregado();
+  return valor && Grava(DORSEL_VALOR_RECARGA, *valor);
+}
+
+// Service Q 057 has a range ("F") or a list ("V"). Without it the value is that of Q 008, or within limits that came as
+// fields. A card without any would be activated for nothing.
+static bool ObtemValor() {
+  Registro aprovados{ServicoQ("057")};
+  auto tipo = aprovados(1);
+  if (tipo == "F") {
+    auto minimo = Numero(RemoveFormato(aprovados(12)), 0), maximo = Numero(RemoveFormato(aprovados(12)), 0);
+    if (minimo != 0 || maximo != 0)
+      return Grava({{DORSEL_ATIVACAO_GIFT_2, minimo}, {DORSEL_ATIVACAO_GIFT_3, maximo}}) && DigitaValor();
+  } else if (tipo == "V") {
+    if (Numero(Trecho(aprovados.dados, 2, 3), 0) != 0) return EscolheValorFixo(aprovados);
+  } else if (!tipo.empty()) {
+    return EscolheValorFixo({});
+  }
+  TrataServicoQ_008_ValorAprovado();
+  return !RemoveFormato(LeCampo(DORSEL_VALOR_RECARGA)).empty() || (RespostaTemFaixaDeValores() && DigitaValor());
+}
+
+static bool VerificaConfirmacaoTaxadeAtivacaoPinpad(modelo::TFrmMod& form) {
+  auto taxa = NumeroDe(DORSEL_DADOS_ATIVACAO);
+  if (taxa <= 0) return true;
+  form.Mostra(Msg(2261));
+  form.Caixa(Msg(2261));
+  return ConfirmaTaxaDeAtivacao(form, 2262, taxa);
+}
+
+static bool VerificaTrataRespostaConsultaAtivacao(modelo::TFrmMod& form) {
+  auto& rede = Estado<TGiftMain>().cRedeGift;
+  if (auto autorizador = ServicoQ("029"); !autorizador.empty())
+    rede = PreencherZerosEsquerda(Trim(CopiaSubStringDelimitador(autorizador, "131:", ";")), 4);
+  if (Numero(rede, 0) != kZEV) return ObtemValor() && VerificaConfirmacaoTaxadeAtivacaoPinpad(form);
+  auto valor = RemoveFormato(LeCampo(DORSEL_VALOR_TRANSACAO));
+  return valor.empty() || Grava(DORSEL_VALOR_RECARGA, valor);
+}
+
+// ---- one supplier
+
+struct TFrmConsCartaoGiftCard : TFrmMod_Cons {
+  TFrmConsCartaoGiftCard() : TFrmMod_Cons(TrnConsultaCartaoGift, 2086, 2113, 2114) { aceita1 = true; }
+  bool InicializaTransacaoConsulta() override {
+    Limpa({KALVOR_TRATA_VALOR_FACE, KALVOR_VALOR_FACE, KALVOR_CODIGO_FORNECEDOR});
+    if (NumeroDe(DORSEL_CONSULTA_EAN, -1) == 0) {
+      if (!PorCodigoUnitario()) Limpa({KALVOR_CODIGO_EAN});
+      return GravaTipoConsultaGift();
+    }
+    std::optional ean = DoPos(DORSEL_CODIGO_EAN);
+    if (Numero(*ean, -1) < 0) ean = FrmColetaCampoEAN();
+    if (ean) return Grava({{KALVOR_CODIGO_EAN, *ean}, {KALVOR_TRATA_VALOR_FACE, "0"}}) && GravaTipoConsultaGift();
+    GravaAudit(0, "Erro Finalizado Operador: InicializaTransacaoConsulta.");
+    PresetaResposta();
+    return false;
+  }
+};
+static Consulta RealizaConsultaCartaoGiftCardUnicoFornecedor() {
+  auto form = CreateForm<TFrmConsCartaoGiftCard>();
+  if (!form->Realiza_Consulta()) return Resultado() == 255 ? kPara : kRecusado;
+  return VerificaTrataRespostaConsultaAtivacao(*form) ? kConsultado : kRecusado;
+}
+
+// ---- several suppliers
+
+class TFrmConsCartaoGift_Trn : public modelo::TFrmConsCartaoGift_Trn {
+ public:
+  gift::Consulta resultado = kPara;
+
+  TFrmConsCartaoGift_Trn() {
+    pDescritorTrn = TrnConsultaCartaoGift;
+    lbUPC.Caption = Msg(2260);
+    lbValorParcial.Caption = Msg(2164);
+  }
+  void IniciaCamposForm() override {
+    edUPC.Visible = NumeroDe(DORSEL_CONSULTA_EAN) > 0 || !PorCodigoUnitario();
+    unsigned produto = edUPC.Visible ? Estado<TGiftMain>().indice : 0;
+    if (auto ean = DoPos(DORSEL_CODIGO_EAN); Numero(ean, 0) > 0) edUPC.SetText(ean);
+    Preenche(edCodigoFornecedor, Trim(LeCampo(DORSEL_CODIGO_FORNECEDOR, produto)));
+    valorDeFace_ = NumeroDe(DORSEL_CONSULTA_CARTAO, 0, produto);
+    if (valorDeFace_ == 1)
+      edValorParcial.SetText(Dollar(RemoveFormato(LeCampo(DORSEL_PRODUTO_VALOR_UNITARIO, produto))));
+    edUPC.Enabled = edValorParcial.Enabled = false;
+  }
+  bool GravaCamposKalvor() override {
+    auto valor = edValorParcial.Centavos();
+    if (edUPC.Visible) Grava(KALVOR_CODIGO_EAN, edUPC.Text());
+    return Grava({{KALVOR_CODIGO_FORNECEDOR, edCodigoFornecedor.Text()},
+        {KALVOR_TRATA_VALOR_FACE, valorDeFace_ == 0 ? "1" : "0"},
+        {KALVOR_VALOR_FACE, Numero(valor, 0) > 0 ? valor : ""}});
+  }
+
+ protected:
+  void Estrada() override {
+    if (!GravaCamposKalvor()) return;
+    resultado = !Consulta() ? MostraRecusa() : VerificaTrataRespostaConsultaAtivacao(*this) ? kConsultado : kPara;
+    ModalResult = mrOk;
+  }
+
+ private:
+  gift::Consulta MostraRecusa() {  // with a text that is not the host's there was no reply: no card would get one
+    auto doHost = Trim(LeCampo(KALVOR_SERVICO_D)), daLinha = Trim(LeCampo(DORSEL_MENSAGEM_OPERADOR));
+    Caixa(!doHost.empty() ? doHost : !daLinha.empty() ? daLinha : Msg(2114));
+    return doHost.empty() && !daLinha.empty() ? kPara : kRecusado;
+  }
+  long long valorDeFace_ = 0;  // 0: the product has none; 1: the POS has sent it
+};
+static Consulta RealizaConsultaCartaoGiftCardMultiplosFornecedores() {
+  auto form = CreateForm<TFrmConsCartaoGift_Trn>();
+  form->ShowModal();
+  return form->resultado;
+}
+
+// ---- card after card
+
+static Consulta RealizaConsultaCartaoAtivacaoGift(TGiftMain& modulo) {
+  bool varios = modulo.modo <= kVariosSemPagamento;
+  Secret cartao = DoPos(DORSEL_DOCUMENTO);
+  if (!varios || cartao.empty()) {
+    if (!FrmTipoEntradaGift_Mnu()) return KalvorRespondida() ? kPara : kSemCartao;
+  } else if (modulo.JaConsultado(cartao)) {
+    MsgBox(Msg(2263), modulo.TITULO_APLICACAO, bxWarning);
+    return kRecusado;
+  } else {
+    Grava({{KALVOR_TIPO_OPERACAO_CARTAO, "3"}, {KALVOR_CARTAO, cartao}});
+  }
+  return varios ? RealizaConsultaCartaoGiftCardMultiplosFornecedores() : RealizaConsultaCartaoGiftCardUnicoFornecedor();
+}
+
+static void GravaDadosConsultaCartaoGiftCard(TGiftMain& modulo) {
+  auto le = [](unsigned campo, const std::string& senao) {
+    auto valor = Trim(LeCampo(campo));
+    return valor.empty() ? senao : valor;
+  };
+  CartaoGift cartao;
+  cartao.entrada = le(KALVOR_TIPO_OPERACAO_CARTAO, "");
+  cartao.cartao = le(KALVOR_CARTAO, "");
+  cartao.rede = le(DORSEL_ATIVACAO_GIFT_1, modulo.cRedeGift.empty() ? "0" : modulo.cRedeGift);
+  cartao.fornecedor = le(KALVOR_CODIGO_FORNECEDOR, Numero(cartao.rede, 0) == kZEV ? "" : "0");
+  cartao.ean = le(KALVOR_CODIGO_EAN, "0");
+  cartao.taxa = NumeroDe(DORSEL_DADOS_ATIVACAO);
+  cartao.valor = Centavos(DORSEL_VALOR_RECARGA) + cartao.taxa;
+  cartao.valorDeFace = le(KALVOR_TRATA_VALOR_FACE, "0");
+  Limpa({KALVOR_RESPOSTA_PERGUNTAS_EX});
+  if (RealizaPerguntasCamposLPergEx(Msg(2086)) == 0) cartao.respostas = LeSegredo(KALVOR_RESPOSTA_PERGUNTAS_EX);
+  modulo.cartoes.push_back(std::move(cartao));
+}
+
+static void LimpaCartaoConsultado() {
+  Limpa({KALVOR_TIPO_FUNCAO, KALVOR_CODIGO_FORNECEDOR, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, KALVOR_VALOR_FACE,
+      KALVOR_CODIGO_EAN, KALVOR_TRATA_VALOR_FACE, DORSEL_VALOR_RECARGA, DORSEL_ATIVACAO_GIFT_1, DORSEL_ATIVACAO_GIFT_2,
+      DORSEL_ATIVACAO_GIFT_3, DORSEL_DADOS_ATIVACAO});
+}
+
+// The POS may ask for a card for each EAN of its list. Otherwise the operator says whether there is another.
+static bool HaOutroCartao(const TGiftMain& modulo, Consulta ultima) {
+  if (modulo.modo > kVariosSemPagamento || modulo.indice >= kMaximoDeCartoes) return false;
+  bool lote = Trim(LeCampo(DORSEL_CONSULTA_EAN)) == "1";
+  int resposta = lote ? ultima : MsgBox(Msg(2085), Msg(2086), bxYesNo);
+  GravaAudit(0, Formata("bContinuaConsultaCartaoAtivacaoGift - iRet : %d", {resposta}));
+  return lote ? !DoPos(DORSEL_CODIGO_EAN).empty() : resposta == mrYes;
+}
+
+bool RealizaObtemDadosCartaoAtivacaoGift() {
+  auto& modulo = Estado<TGiftMain>();
+  GravaAudit(0, "Entra: RealizaConsultaCartaoAtivacaoGift.");
+  Limpa({KALVOR_REDE_DESTINO, DORSEL_ATIVACAO_GIFT_2, DORSEL_ATIVACAO_GIFT_3});
+  for (bool outro = true; outro;) {
+    auto consulta = RealizaConsultaCartaoAtivacaoGift(modulo);
+    GravaAudit(0, Formata("RealizaConsultaCartaoAtivacaoGift - iRet : %d", {consulta}));
+    if (consulta == kPara) return false;
+    if (consulta == kConsultado) GravaDadosConsultaCartaoGiftCard(modulo);
+    LimpaCartaoConsultado();
+    ++modulo.indice;
+    outro = HaOutroCartao(modulo, consulta);
+  }
+  PresetaResposta();  // in place of the refusal of a card that was left out
+  if (modulo.cartoes.empty()) {
+    GravaAudit(0, "Entra: Não houve consulta de cartão."_w);
+    return false;
+  }
+  GravaAudit(0, "Sai: RealizaConsultaCartaoAtivacaoGift.");
+  return Grava(DORSEL_QTD_PRODUTOS, modulo.cartoes.size());
+}
+
+}  // namespace gift

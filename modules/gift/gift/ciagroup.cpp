@@ -1,0 +1,68 @@
+// CiaGroup's cards: a virtual one is issued, goods are returned to one, one is disabled, a transaction is cancelled.
+#include "modules/gift/gift/gift.h"
+
+namespace gift {
+
+constexpr TDescritorTransacao TrnCiaGroup{247, 1, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO}};
+constexpr TDescritorTransacao TrnEmissaoCartaoVirtual{247, 1, TrnCiaGroup, {DORSEL_VALOR_TOTAL}};
+constexpr TDescritorTransacao TrnDevolucaoMercadoria{247, 1, TrnCiaGroup,
+    {{KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO, DORSEL_VALOR_TOTAL, KALVOR_PERGUNTAS_PINPAD}};
+constexpr TDescritorTransacao TrnInutilizacaoCartao{
+    247, 1, TrnCiaGroup, {{KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD}};
+constexpr TDescritorTransacao TrnCancelamentoCiaGroupGift{247, 1, TrnCiaGroup,
+    {KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, DORSEL_VALOR_TOTAL, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO,
+        {KALVOR_PERGUNTAS_PINPAD, "SNH:"}}};
+
+struct TFrmEmissaoCartaoVirtual : TFrmOperacao_Trn<TFrmTrn_Mod> {
+  TFrmEmissaoCartaoVirtual() : TFrmOperacao_Trn("22", "5") {
+    Inicia(2219, TrnEmissaoCartaoVirtual);
+    bCapturaSenha = false;
+    if (LeCampo(DORSEL_VALOR_TOTAL).empty()) edValor.Visible = false;
+  }
+};
+int FrmEmissaoCartaoVirtual(Form* chamador) { return CriaExecutaForm<TFrmEmissaoCartaoVirtual>(chamador); }
+
+// ---- with a card
+
+template <class F>
+static int ComCartao(Form* chamador, OperacaoCiaGroup operacao, const char* grupo) {
+  if (ValidaDadosCiaGroup(operacao, grupo)) return CriaExecutaForm<F>(chamador);
+  if (chamador) chamador->ModalResult = mrOk;
+  return mrOk;
+}
+
+struct TFrmDevolucaoMercadoria : TFrmOperacao_Trn<TFrmTrn_Mod> {
+  TFrmDevolucaoMercadoria() : TFrmOperacao_Trn("24", "7") { Inicia(2220, TrnDevolucaoMercadoria, kDevolucaoCiaGroup); }
+};
+struct TFrmInutilizacaoCartao : TFrmOperacao_Trn<TFrmTrn_Mod> {
+  TFrmInutilizacaoCartao() : TFrmOperacao_Trn("25", "8") {
+    Inicia(2221, TrnInutilizacaoCartao, kInutilizacaoCiaGroup);
+    edValor.Visible = false;
+  }
+};
+struct TFrmCancCiaGroupGift_Cnc : TFrmOperacao_Trn<TFrmCnc_Trn> {
+  TipoTransacaoOriginal cbTipoTransacaoOriginal{pnCaptura};
+  TFrmCancCiaGroupGift_Cnc() : TFrmOperacao_Trn("23", "6") {
+    Inicia(2226, TrnCancelamentoCiaGroupGift, kCancelamentoCiaGroup);
+  }
+};
+int FrmDevolucaoMercadoria(Form* chamador) {
+  return ComCartao<TFrmDevolucaoMercadoria>(chamador, kDevolucaoCiaGroup, "24");
+}
+int FrmInutilizacaoCartao(Form* chamador) {
+  return ComCartao<TFrmInutilizacaoCartao>(chamador, kInutilizacaoCiaGroup, "25");
+}
+int FrmCancCiaGroupGift_Cnc(Form* chamador) {
+  return ComCartao<TFrmCancCiaGroupGift_Cnc>(chamador, kCancelamentoCiaGroup, "23");
+}
+
+struct TFrmGiftCiaGroup_Mnu : TFrmMnu_Mod {
+  void IniciaFormularioMenu() override {
+    lbTitulo.Caption = Msg(2215);
+    opcoes = {{Msg(2216), FrmEmissaoCartaoVirtual}, {Msg(2217), FrmDevolucaoMercadoria},
+        {Msg(2218), FrmInutilizacaoCartao}, {Msg(336), FrmCancCiaGroupGift_Cnc}};
+  }
+};
+int FrmGiftCiaGroup_Mnu(Form* chamador) { return CriaExecutaForm<TFrmGiftCiaGroup_Mnu>(chamador); }
+
+}  // namespace gift

@@ -1,0 +1,92 @@
+// Debit sales with the card of a network that this module serves.
+#include "helpers/tessor/tessor.h"
+#include "modules/gift/gift/gift.h"
+
+namespace gift {
+
+constexpr TDescritorTransacao TrnDebito{
+    32, 1, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD}};
+constexpr TDescritorTransacao TrnDebitoVista{32, 1, TrnDebito,
+    {{KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, KALVOR_VALOR_SAQUE, {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"},
+        {DORSEL_DADOS_ADICIONAIS, "TDEB:"}, {KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO},
+        {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, {KALVOR_TIPO_TRANSACAO, "TRN:"},
+        {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"}, {KALVOR_DADOS_EMV, JUNTO}}};
+constexpr TDescritorTransacao TrnDebitoVistaPrePago{32, 1, TrnDebito,
+    {{KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, {KALVOR_TIPO_DEBITO, "TCARTAO:"},
+        {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"}, {KALVOR_DADOS_CAPTURADOS, "SUPERVISOR:"},
+        {DORSEL_HABILITA_ALTERACAO_VALOR, "VLDISP:"}}};
+constexpr TDescritorTransacao TrnDebitoPreDatado{34, 1,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_DATA_PREDATADO, 5}, KALVOR_CARTAO,
+        KALVOR_PERGUNTAS_PINPAD, "0", {KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, KALVOR_TIPO_GARANTIA,
+        {KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO}, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, {KALVOR_TIPO_TRANSACAO, "TRN:"},
+        {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"}, {KALVOR_DADOS_EMV, JUNTO}}};
+constexpr TDescritorTransacao TrnDebParcComEntrada{36, 1, TrnDebito,
+    {{"2", '\4'}, {KALVOR_INTERVALO_PARCELAS, '\4'}, {DORSEL_NUM_PARCELAS, '\4'}, KALVOR_MES_FECHADO,
+        {KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO}, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, {KALVOR_TIPO_TRANSACAO, "TRN:"},
+        {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"}, {KALVOR_DADOS_EMV, JUNTO}}};
+constexpr TDescritorTransacao TrnDebitoParcelado{38, 1, TrnDebParcComEntrada};
+
+class TFrmDeb_Trn : public TFrmTaxa_Trn<TFrmTrn_Mod> {
+ public:
+  ValorSaque edValorSaque{pnCaptura};
+};
+
+struct TFrmVis_Deb : modelo::TFrmVis_Deb<TFrmDeb_Trn, TrnDebitoVista> {
+  TipoConta cbTipoConta{pnCaptura};
+  EditDadosAdicionais edDadosAdicionais{pnCaptura};
+  TFrmVis_Deb() {
+    if (Numero(VerificaServico5String("TDEB:"), 0) <= 0)
+      pDescritorTrn[DORSEL_DADOS_ADICIONAIS].separator = std::uint8_t(JUNTO);
+  }
+};
+
+struct TFrmPrd_Deb : modelo::TFrmPrd_Deb<TFrmDeb_Trn, TrnDebitoPreDatado> {
+  void Estrada() override { VendaComInversaoRisco(); }
+};
+
+// The shop's instalments may be a single one, where the host says so.
+struct TFrmCEnt_ParLoja : modelo::TFrmCEnt_ParLoja<TFrmDeb_Trn, TrnDebParcComEntrada> {
+  TFrmCEnt_ParLoja() { edNumParcelas.minimo = MinimoDeParcelas(2); }
+};
+struct TFrmSEnt_ParLoja : modelo::TFrmSEnt_ParLoja<TFrmDeb_Trn, TrnDebitoParcelado> {
+  TFrmSEnt_ParLoja() { edNumParcelas.minimo = MinimoDeParcelas(2); }
+};
+
+// A prepaid card has no chip step. When it was typed, a supervisor must agree.
+struct TFrmVisPrePago_Deb : TFrmDeb_Trn {
+  TFrmVisPrePago_Deb() { Inicia(1389, TrnDebitoVistaPrePago); }
+  void Estrada() override {
+    if (!ValidaCamposForm() || !GravaCamposKalvor() || !Grava(KALVOR_TIPO_DEBITO, "1") || !VerificaCapturaSenha())
+      return;
+    if (LeCampo(KALVOR_TIPO_OPERACAO_CARTAO) == "2") {
+      if (!ValidarOperador(kSupervisor)) return void(Encerra(801));
+      Grava(KALVOR_DADOS_CAPTURADOS, PreencherZerosEsquerda(Trim(LeCampo(KALVOR_SUPERVISOR)), 20));
+    }
+    VerificaAutorizaTransacao();
+    TrataServicoQ_010_ValorAprovado();
+    TrataServicoQ_008_ValorAprovado();
+    Encerra();
+  }
+};
+
+struct TFrmDeb_Mnu : TFrmMnu_Mod {
+  void IniciaFormularioMenu() override {
+    lbTitulo.Caption = Msg(421);
+    opcoes = {
+        {Msg(351), CriaExecutaForm<TFrmVis_Deb>,
+            TransacoesHabilitadas(
+                KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, DORSEL_TRANSACAO_HABILITADA_DEBITO_AVISTA)},
+        {Msg(353), CriaExecutaForm<TFrmPrd_Deb>,
+            TrataServicoC_TransacoesHabilitadasTerminal(14) &&
+                TransacoesHabilitadas(
+                    KALVOR_TRANSACAO_HABILITADA_CARTAO_PREDATADA, DORSEL_TRANSACAO_HABILITADA_DEBITO_PREDATADO)},
+        {Msg(352),
+            [this] { FrmDebParcelado(this, CriaExecutaForm<TFrmCEnt_ParLoja>, CriaExecutaForm<TFrmSEnt_ParLoja>); },
+            TrataServicoC_TransacoesHabilitadasTerminal(11) && DebitoParceladoHabilitado()},
+        {Msg(1836), CriaExecutaForm<TFrmVisPrePago_Deb>, VerificaServico4("11")},
+    };
+  }
+};
+int FrmDeb_Mnu(Form* chamador) { return CriaExecutaForm<TFrmDeb_Mnu>(chamador); }
+
+}  // namespace gift

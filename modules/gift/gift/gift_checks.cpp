@@ -1,0 +1,17 @@
+// Short steps that entries, menus and forms take before a transaction.
+#include "modules/gift/gift/gift.h"
+
+namespace gift {
+
+bool PeloDocumento() { return LeCampo(DORSEL_DOCUMENTO_CLIENTE) == "1"; }
+
+bool Desiste(const std::string& audit, int caixa, int resposta) {
+  GravaAudit(0, audit);
+  PresetaResposta(Msg(resposta));
+  MsgBox(Msg(caixa), TModulo::atual->TITULO_APLICACAO);
+  Limpa({KALVOR_REDE_DESTINO});
+  KalvorGravaArquivo();
+  return false;
+}
+
+}  // namespace gift
