@@ -174,3 +174,16 @@ TEST(GenericNetwork, InsuranceCancellation) {
         confirm 111:1)",
       .survives = {"21:1 ...", "cartao:1 ...", "FrmMagDig_Mnu:1 given up"}});
 }
+
+// ---- chip cards that only their issuer's commands read
+
+TEST(GenericNetwork, SaleWithAPrivateChip) {
+  BadDays({.request = "S43 003-000=25,00 106-000=1 018-000=1",
+      .pinpad = "apdu ; apdu dados=01000001111222233339000 ; apdu dados=01011223344556677889000",
+      .expected = R"(
+        21 0219||0|00001111222233331122334455667788||2500|||||1|||ENTRYMD:22|MAID:1|EMV:1|
+        56 held 0219||1|4|00001111222233331122334455667788|2500|1|||0|||||||||||
+        answer 00 APROVADA
+        CNF
+        confirm 56:1)"});
+}
