@@ -37,8 +37,10 @@ static void Cancela() { ValidarOperador(kSupervisor) ? MostraCancelamento() : Gr
 static void Confirma() {
   auto pagamento = LeCampo(DORSEL_PAGAMENTO_PENDENTE);
   if (!pagamento.empty()) Grava(KALVOR_PAGAMENTO_PENDENTE, pagamento);
-  constexpr int kRecusada = -101;  // the sale is undone: nothing may follow from it
-  if (KalvorEnviarFinalizacao(1) == kRecusada) return GravaArquivoRetorno();
+  // Nothing follows from a sale that is undone, nor from a word that was not kept: the POS will say it again.
+  constexpr int kDevidaAoHost = -402;
+  if (int resultado = KalvorEnviarFinalizacao(1); resultado != 0 && resultado != kDevidaAoHost)
+    return GravaArquivoRetorno();
   IniFile limite("RestabeleceLimite.ini");
   if (limite.Number("RESTABELECELIMITE", "Quantidade") > 0 &&
       limite.Text("RESTABELECELIMITE", "Finalizacao") == LeCampo(DORSEL_FINALIZACAO))

@@ -398,7 +398,7 @@ void Settlement::Forget() {
 // ---- the POS's word
 
 int Settlement::Word(bool confirm, const std::string& references, const std::function<void()>& status) {
-  return Do(kOwed, [&] {
+  return Do(kNotKept, [&] {
     bool accepted = true;
     std::vector<Debt> decided;
     for (std::size_t from = 0; from <= references.size();) {

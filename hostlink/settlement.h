@@ -111,7 +111,8 @@ class Settlement {
   void Forget();                                           // KalvorLimpaUltimaTrn
 
   // ---- the POS's word on references parted by ";". `status` writes the status file; it is called once the decision
-  // can no longer be lost, and not at all when the word is refused.
+  // can no longer be lost, and not at all when the word is refused (-101). -200: the disk refuses, and the word may
+  // not have been kept.
   int Word(bool confirm, const std::string& references, const std::function<void()>& status);
 
   // ---- requests

@@ -509,6 +509,17 @@ TEST_F(SettlementTest, WordIsFinal) {
   EXPECT_EQ(Say(false, "07ABCDEF0123456789"), 0);
 }
 
+// The client goes on with a payment after a word that is only owed to the host, and would do so at each repetition.
+TEST_F(SettlementTest, AWordThatIsNotKeptDoesNotLookOwed) {
+  auto reference = Told();
+  shop.disk.refusesFrom = 1;
+  shop.disk.refusesTo = 1'000'000;
+  EXPECT_EQ(shop.client->settlement.Word(true, reference, [] { ADD_FAILURE() << "a status file"; }), -200);
+  shop.disk.refusesFrom = 0;
+  EXPECT_EQ(Say(true, reference), 1);
+  EXPECT_EQ(StateOf(0), "confirmed");
+}
+
 TEST_F(SettlementTest, ListOfReferencesGetsOneStatus) {
   auto list = Told() + ";" + Told() + ";" + Told();
   EXPECT_EQ(Say(false, list), 1);
