@@ -71,6 +71,7 @@ void Core::Type(StringGrid& grid, char key) {
   if (!TakesText(grid, grid.Col, grid.Row)) return;
   auto& cell = grid.Cell(grid.Col, grid.Row);
   bool character = static_cast<unsigned char>(key) >= ' ' && key != kDelete;
+  if (!character && key != kDelete && key != kBackspace) return;  // the Enter that led here has typed nothing
   if (key == kDelete || (character && !IsBeingTyped(grid))) cell.clear();
   grid.typedCol_ = grid.Col;
   grid.typedRow_ = grid.Row;
