@@ -9,7 +9,10 @@ bool EditDocumento::Valida(TFrmMod& form) {
 
 Documento::Documento(Panel& painel) : Panel(painel) {
   Visible = VerificaServico5("DOC:", '1');
-  edTipoDoc.OnChange = [this] { edCPFCGC.SetMask(edTipoDoc.Text() == "1" ? CPF : CNPJ); };
+  edTipoDoc.OnChange = [this] {
+    edCPFCGC.SetMask(edTipoDoc.Text() == "1" ? CPF : CNPJ);
+    if (!edCPFCGC.Enabled) edCPFCGC.Preenche();  // a new mask empties it, and nobody could type it again
+  };
 }
 void Documento::Preenche() {  // in front of its edits
   auto pessoa = LeCampo(DORSEL_TIPO_PESSOA);

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <memory>
 
+#include "modules/templates/card_reading.h"
 #include "modules/templates/confirm.h"
 
 namespace modelo {
@@ -126,12 +127,25 @@ bool VerificaTrataCamposPerguntas(TFrmMod& form, const std::string& fim) {
   return gravou || form.Encerra(1591);
 }
 
+static std::optional<Secret> RespostaDoCliente(TFrmMod& form, const TPergunta& p) {
+  constexpr std::size_t kMaiorCartao = 37;
+  bool cartao = p.tipo == "2";
+  int rede = int(NumeroDe(KALVOR_REDE_DESTINO));
+  LeituraCartao leitura{.consulta = kRedeDestino, .tipoVenda = "1", .redeEspecial = "1", .rede = rede};
+  auto aviso = Formata(Msg(1187), {p.texto});
+  bool respondeu = cartao ? LeCartaoDaRede(&form.lbMensagem, leitura)
+                          : ObtemCampoPinpad(p.texto, aviso, form.lbTitulo.Caption, p.minimo, p.maximo) == 0;
+  if (!respondeu) return {};
+  Secret resposta = cartao ? LeSegredo(KALVOR_CARTAO, kMaiorCartao) : Secret(LeCampo(KALVOR_PERGUNTAS_PINPAD));
+  Limpa({cartao ? KALVOR_CARTAO : KALVOR_PERGUNTAS_PINPAD});
+  return resposta;
+}
 std::optional<std::string> PerguntasOperadorCliente(TFrmMod& form) {
   constexpr std::size_t kLugares = 10;
   TArrayPerguntas perguntas, doOperador;
   TRespostasPerguntas porTipo;
   VerificaServico5Perguntas(perguntas, porTipo);
-  auto doCliente = [](auto& p) { return p.tipo == "1"; };
+  auto doCliente = [](auto& p) { return p.tipo == "1" || p.tipo == "2"; };
   std::ranges::remove_copy_if(perguntas, std::back_inserter(doOperador), doCliente);
   std::vector<std::string> respostas;
   if (!doOperador.empty() && (respostas = FrmCap_Perg(doOperador, kLugares, true)).empty()) return {};
@@ -143,13 +157,12 @@ std::optional<std::string> PerguntasOperadorCliente(TFrmMod& form) {
       itens += Item(p, *digitada++);
       continue;
     }
-    auto aviso = Formata(Msg(1187), {p.texto});
-    if (ObtemCampoPinpad(p.texto, aviso, form.lbTitulo.Caption, p.minimo, p.maximo) != 0) {
+    auto resposta = RespostaDoCliente(form, p);
+    if (!resposta) {
       form.Encerra();
       return {};
     }
-    itens += Item(p, LeCampo(KALVOR_PERGUNTAS_PINPAD));
-    Limpa({KALVOR_PERGUNTAS_PINPAD});
+    itens += Item(p, *resposta);
   }
   return itens;
 }

@@ -13,7 +13,8 @@ namespace modelo {
 bool VerificaTrataCamposPerguntas(TFrmMod&, const std::string& fim = {});
 
 // The questions without one, "PERG:0012,Odometro,0,1,7;": of kind 0 for the operator, of kind 1 for the customer at the
-// pinpad. The answers as the message takes them; none when the road ends here.
+// pinpad, of kind 2 answered by a card of the network in KALVOR_REDE_DESTINO, which takes the place of the card in the
+// fields. The answers as the message takes them; none when the road ends here.
 std::optional<std::string> PerguntasOperadorCliente(TFrmMod&);
 
 // A question of a list, "LPERG:". None: given up.

@@ -99,12 +99,19 @@ struct TFrmImprime_Mod : TFrmMod {
   Panel pnBotoes{pnCorpo, Line};
   Button btImprime{pnBotoes, Msg(556), [this] { ModalResult = mrYes; }, Msg(49)};
   Button btRetorna{pnBotoes, Msg(554), [this] { ModalResult = mrNo; }, Msg(48)};
+  std::string sTipoMensagem;
+
+  void FormActivate() override {
+    if (!sTipoMensagem.empty()) lbMensagem.Caption = sTipoMensagem;
+  }
 };
 }  // namespace
-bool FrmImprime_Mod(const std::string& titulo, const std::vector<std::string>& linhas, bool podeImprimir) {
+bool FrmImprime_Mod(
+    const std::string& titulo, const std::vector<std::string>& linhas, bool podeImprimir, const std::string& mensagem) {
   auto form = CreateForm<TFrmImprime_Mod>();
   form->lbTitulo.Caption = titulo;
   form->MemoConsulta.Lines = linhas;
+  form->sTipoMensagem = mensagem;
   form->btImprime.Enabled = podeImprimir;
   return TModulo::atual->ImprimeCupom = form->ShowModal() == mrYes;
 }

@@ -33,8 +33,9 @@ struct Exibicao {  // where a network differs
 // The last reply: a receipt, records, an instalment plan, or else the host's text. A receipt can be printed, where
 // TModulo::ImprimeCupom says so before. True: the operator wants it printed, and ImprimeCupom says that too.
 bool FrmImprime_Mod(const std::string& titulo, const Exibicao& = {});
-// The same for lines that a module has put together itself
-bool FrmImprime_Mod(const std::string& titulo, const std::vector<std::string>& linhas, bool podeImprimir = true);
+// The same for lines that a module has put together itself. A message stands below them at first, in place of a hint.
+bool FrmImprime_Mod(const std::string& titulo, const std::vector<std::string>& linhas, bool podeImprimir = true,
+    const std::string& mensagem = {});
 
 std::string CartaoNaTela(const std::string& numero, const std::string& separador = {});  // "123456******1234"
 
