@@ -31,6 +31,20 @@ struct TFrmTrnCrt_Grp3_Valor : TFrmTrnCrt_Grp3 {  // a withdrawal: the accounts 
   bool GravaCamposKalvor() override;  // false without a track
 };
 
+struct TFrmColetaTipoContaSaque
+    : TFrmTrnCrt_Grp3_Valor {  // from a current or a savings account, whatever the host lists
+  CodigoSeguranca EdCSeg{pnCaptura};
+
+  TFrmColetaTipoContaSaque() {
+    cbTipoConta.Clear();
+    cbTipoConta.Oferece({TipoConta::kCorrente, TipoConta::kPoupanca});
+    EdCSeg.Visible = !VerificaSeCartaoLidoCHIP();
+  }
+  bool VerificaCapturaSenha() override {
+    return LeSenhaCB(false, lbTitulo.Caption, kSaqueOuSaldo, "", lbMensagem) || Encerra(kOperacaoCancelada);
+  }
+};
+
 struct TFrmTrnDadosCta_Grp3 : TFrmColetaTipoConta {  // the account in place of a card, in Dado(1)
   DadosDaConta conta{pnCaptura};
   bool GravaCamposKalvor() override;

@@ -16,6 +16,12 @@ struct CodigoDaConta : CodigoBarras {
     edTpEntrada.OnKeyPress = So<'0', '1'>;
     if (entrada == kDeUmaVez) edTpEntrada.OnExit = {};
   }
+
+  bool jaPago = false;  // it names an earlier payment, in the fields of a message's documents
+  bool Grava() override {
+    if (!jaPago) return CodigoBarras::Grava();
+    return ::Grava({{KALVOR_RESPOSTA_PERGUNTA_5, edTpEntrada.Text()}, {KALVOR_DOCUMENTO_PORTADOR, EdDoc.Text()}});
+  }
 };
 
 // YYYYMMDD as DDMMYYYY

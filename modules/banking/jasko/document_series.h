@@ -18,6 +18,7 @@ class Serie {
  public:
   unsigned IndiceAtual = 0;  // the occurrence of the document at hand
   bool Digitado = true;      // the operator gives the documents, not the POS
+  bool fatura = false;       // of Fininvest: an invoice, not a bill
   std::vector<DocumentoAceito> aceitos;
   std::string Forma_Pagto = "1111";  // cash, cheque, debit, credit: "1" is allowed
   RegistroFixo ServACPP, ServACP;    // service A of the parameter load, and of the last payment consultation

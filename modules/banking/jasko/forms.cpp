@@ -31,13 +31,13 @@ bool TFrmMod::Consulta(const TDescritorTransacao& trn) {
   return AutorizaTransacao(trn, &lbMensagem) == 0;
 }
 int TFrmMod::VerificaAutorizaTransacao() {
-  if (!dpchip) dpchip = int(Numero(VerificaServico5String("DPCHIP:"), 0));  // the reply replaces it
+  if (!iDPCHIP) iDPCHIP = int(Numero(VerificaServico5String("DPCHIP:"), 0));  // the reply replaces it
   for (auto& linha : pDescritorTrn.fields)  // the card query leaves the code with its tag
     if (linha.id == kCSEG.id && LeSegredo(kCSEG.id).starts_with(kCSEG.text)) linha.text = nullptr;
   return modelo::TFrmMod::VerificaAutorizaTransacao();
 }
 void TFrmMod::SegundoPassoDoChip() {
-  TrataMensagensCartaoCHIP(dpchip.value_or(0), lbMensagem, Advice());
+  TrataMensagensCartaoCHIP(iDPCHIP.value_or(0), lbMensagem, Advice());
   if (auto texto = LeCampo(DORSEL_MENSAGEM_OPERADOR); !texto.empty()) Mostra(texto);
 }
 int TFrmMod::Envia() {
@@ -82,8 +82,8 @@ static void TrataDadosColetadoServicoHzinho_Informacoes_Gerais_CB(const Registro
 }
 
 bool TFrmMnu_Mod::PreparaServico(const Servico& servico) {
-  auto& h = modulo.h = {};  // nothing of an option that was given up
-  modulo.serie = {};
+  auto& h = modulo.h;
+  modulo.EsqueceServico();
   if (!RealizaCargaParametros(servico.grupo)) return false;
   h.SalvaServicoAConsParam();
   h.SalvaDPCHIP();

@@ -38,7 +38,7 @@ class TFrmMod : public modelo::TFrmMod {
   void SegundoPassoDoChip();  // the card may still refuse; then the host's text is shown
   int Envia();                // the form's message and that step; the second pinpad is closed. Gives Resultado()
   void EnviaEEncerra() { Envia(), Encerra(); }
-  std::optional<int> dpchip;  // for the second chip step: as the host said before the first message went out
+  std::optional<int> iDPCHIP;  // for the second chip step: as the host said before the first message went out
 
   // ---- checks. They give false and answer nobody
   bool ExibeMsgErroRepeteCampo(const std::string& texto, Control&);  // a warning; what was typed stays

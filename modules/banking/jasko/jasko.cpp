@@ -9,6 +9,12 @@ TJaskoMain::~TJaskoMain() {
   if (bPinpadCBNaoBranduHabilitado) ConfiguraPinPad(std::to_string(VerificaPortaPinpad(false)));
 }
 
+void TJaskoMain::EsqueceServico() {
+  h = {};
+  serie = {};
+  VERSAO_DO_TRVN_CB.clear();
+}
+
 bool Habilitado(const char* chave, bool senao) {
   return IniFile("ClienteTrn.ini").Flag("CorrespondenteBancario", chave, senao);
 }

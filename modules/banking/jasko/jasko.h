@@ -21,6 +21,7 @@ struct TJaskoMain : TModulo {
   std::string GrupoPagto;
   Parametros h;
   Serie serie;
+  void EsqueceServico();  // those two and the host's version, as an option that was given up has left them
 
   // ---- card and pinpads
   RedeDoCartao cartao;  // of the last card query: its network, the shop's own code, and the shop's code at that network

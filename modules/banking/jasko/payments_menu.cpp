@@ -24,8 +24,7 @@ struct TFrmPagtos_Mnu : TFrmMnu_Mod {
   void ContasPelaRede() {  // that network sends no parameters
     KeepFields soAgora{KALVOR_PAGAMENTO_REDE};
     modulo.GrupoPagto = "1";
-    modulo.h = {};
-    modulo.serie = {};
+    modulo.EsqueceServico();
     Grava({{KALVOR_PAGAMENTO_REDE, "1"}, {KALVOR_REDE_DESTINO, kRede}});
     // It cancels cash, debit and credit; no cheque, and no card of the bank.
     if (modulo.TrnCNC) modulo.h[ServicoHzinho_Pagamento] = {Replicate(' ', 20) + kRede + "121122"};

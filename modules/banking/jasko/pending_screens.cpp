@@ -3,13 +3,6 @@
 
 namespace jasko {
 
-// ---- bills
-int FrmCAP_CCB(Form* chamador) { return NaoHabilitada(chamador); }
-int FrmFin_Mnu(Form* chamador) { return NaoHabilitada(chamador); }
-int FrmCnc_Mnu(Form* chamador) { return NaoHabilitada(chamador); }
-int FrmRei_Trn(Form* chamador) { return NaoHabilitada(chamador); }
-int FrmRFN_Trn(Form* chamador) { return NaoHabilitada(chamador); }
-
 // ---- accounts
 int FrmConsultas_Mnu(Form* chamador) { return NaoHabilitada(chamador); }
 int FrmDeposito_Mnu(Form* chamador) { return NaoHabilitada(chamador); }

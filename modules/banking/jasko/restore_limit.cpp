@@ -26,11 +26,13 @@ void GravaArquivoRestabeleceLimite() {
       if (ocorrencia < 100) KalvorLeCampoMaxLen(campo, ocorrencia, valor);
       return RemoveFormato(valor);
     };
-    auto codigo = enviado(KALVOR_DOCUMENTO_PORTADOR), valor = enviado(KALVOR_RESPOSTA_PERGUNTA_1);
-    if (codigo.empty()) continue;
+    auto ou = [](const std::string& texto, const std::string& senao) { return texto.empty() ? senao : texto; };
+    auto valor = ou(enviado(KALVOR_RESPOSTA_PERGUNTA_1), enviado(DORSEL_VALOR_TOTAL));
+    if (valor.empty()) continue;  // the message had no such document
     const std::pair<const char*, std::string> chaves[] = {{"Rede", registro(5, 7)},
-        {"Sequencial", Trim(registro(3, 4))}, {"Valor", valor.empty() ? enviado(DORSEL_VALOR_TOTAL) : valor},
-        {"FormadeEntrada", enviado(KALVOR_RESPOSTA_PERGUNTA_5)}, {"CodigodeBarras", codigo},
+        {"Sequencial", Trim(registro(3, 4))}, {"Valor", valor},
+        {"FormadeEntrada", ou(enviado(KALVOR_RESPOSTA_PERGUNTA_5), LeCampo(DORSEL_TIPO_ENTRADA))},
+        {"CodigodeBarras", ou(enviado(KALVOR_DOCUMENTO_PORTADOR), enviado(DORSEL_DOCUMENTO))},
         {"DataFiscal", DateText(Today(), "")}};
     ++quantos;
     for (auto& [chave, texto] : chaves) arquivo.Set(Secao(quantos), chave, texto);

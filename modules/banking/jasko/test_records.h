@@ -39,11 +39,27 @@ inline std::string Reply(std::string operation, const std::vector<std::string>& 
 inline const std::string kKey = "739152846093715824QZ";
 inline const std::string kKeys = Reply("1/00", {H(16, {{28, "1003020" + kKey}}), H(17, {{28, "1003020" + kKey}})});
 
+// ---- bills
+
+inline const std::string kBill = "34199100000000123451101234567880057123457000",
+                         kTypedBill = "34191101213456788005871234570001910000000012345";
+// The host's answers about the n-th bill: its value, modes and forms of payment. Cash, cheque, debit, credit.
+inline std::string Bill(int n, long long cents, const std::string& forms, const std::string& modes = "20002") {
+  auto turn = ":" + std::to_string(n);
+  return Reply("1/33" + turn, {A({{5, Cents(cents)}, {17, "20240620"}, {26, modes}})}) +
+         Reply("1/32" + turn, {A({{5, Cents(cents)}, {17, forms}, {61, "11"}})});
+}
+// Cards are charged by their own modules, and the shop has a code of its own at the test host's network.
+inline const std::string kOwnModules =
+    Reply("1/00", {H(13, {{23, "237"}, {26, "1"}}), H(12, {{26, "299"}, {29, "00000777"}})});
+inline const std::string kCardSale = "record V 000615103000000000042ESTABELECIMENTO";  // MMDD, document, establishment
+
 // ---- the ways into the module. Settings continue with keys of [CorrespondenteBancario]: kBank + "SaqueCB=1"
 
 inline const std::string kBank = "ClienteTrn.ini [BOTOES_HABILITADOS] btCorrespBancario=1 ; [CorrespondenteBancario] ";
 inline const std::string kSupervisor = "digita ANA\r\r\r ; ";
 inline const std::string kToAdminMenu = "clica Outras funções ; clica Pagamentos ; ";  // after the request "ADM"
+inline const std::string kBillsOnly = kBank + "PagamentoCBFininvest=0 ; ";             // the menus press themselves
 inline const std::string kCancellation = "CNC 378-000=1";  // the menus of the client press themselves, up to the login
 
 }  // namespace jasko_test

@@ -1,0 +1,70 @@
+#include "modules/banking/jasko/bills/card_payment.h"
+
+#include "modules/templates/cheque_entry.h"
+
+namespace jasko {
+
+// The list has a count and the codes for credit, then the same for debit.
+bool TrataRedesHabilitadasPagamento() {
+  auto& redes = Modulo().h[ServicoHzinho_Redes_Credito_Debito];
+  if (Trim(redes(3, 22)).empty()) return true;
+  auto venda = NumeroDe(KALVOR_TIPO_VENDA);
+  std::size_t inicio = 26;
+  if (venda == 1 || venda == 11 || venda == 13)
+    inicio += 3 * std::max(redes.Numero(26, 27), 0LL);  // as the host has it
+  auto rede = Modulo().cartao.rede;
+  if (rede.empty()) rede = Trecho(LeCampo(KALVOR_SERVICO_1), 1, 4);
+  auto quantas = redes.Numero(inicio, inicio + 1);
+  bool aceita = quantas <= 0;
+  for (auto codigo = inicio + 2; quantas > 0 && !redes(codigo, codigo + 2).empty(); --quantas, codigo += 3)
+    aceita |= PreencherZerosEsquerda(redes(codigo, codigo + 2), 4) == PreencherZerosEsquerda(rede, 4);
+  if (!aceita) PresetaResposta("Rede não permitida"_w);
+  return aceita;
+}
+
+std::string CodigoEmpresaTEF() {
+  if (!Modulo().cartao.estabelecimento.empty()) return Modulo().cartao.estabelecimento;
+  IniFile ini("Cliente.ini");
+  return ini.Text("CLIENTETRIVO", "Empresa", ini.Text("CLIENTTRIVO", "Empresa", "00000000"));
+}
+
+bool PagamentoNoModulo::Paga(Label& lbMensagem) {
+  KeepFields pedido{DORSEL_CODIGO_EMPRESA, DORSEL_VALOR_TOTAL};
+  credito_ = LeCampo(KALVOR_TIPO_VENDA) == "0";
+  if (!ConsultaBinsCB(lbMensagem, true) || !TrataRedesHabilitadasPagamento() || !pagamento_.Paga()) return false;
+  servicoV_ = {LeCampo(KALVOR_SERVICO_V)};
+  return true;
+}
+std::string PagamentoNoModulo::Registro(long long valor) const {
+  auto documento = servicoV_(13, 21), dia = servicoV_(3, 6);
+  Grava({{DORSEL_NUM_DOCUMENTO, documento}, {DORSEL_DATA_TRANSACAO, dia}});
+  return JuntaItens(
+      ':', {credito_ ? "3" : "4", std::to_string(valor), std::to_string(Numero(pagamento_.cartao.rede, 0)), documento,
+               dia, servicoV_(22, 36), CodigoEmpresaTEF()});
+}
+void PagamentoNoModulo::Conclui() {
+  if (Resultado() != 0) {
+    Grava(DORSEL_STATUS_TRANSACAO, Resultado());
+    return pagamento_.Desfaz();
+  }
+  auto cupom = JuntaCupons(GravaServicoI(), pagamento_.cartao.cupom, false);
+  pagamento_.Vale();
+  RestauraServicoI(cupom);
+}
+
+Cupom JuntaCupons(const Cupom& banco, const Cupom& cartao, bool cancelamento) {
+  Cupom junto;
+  auto via = [&](auto inicio, auto fim) {
+    auto& linhas = junto.linhas;
+    auto doCartao = linhas.insert(linhas.end(), inicio, fim);
+    linhas.insert(cancelamento ? linhas.end() : doCartao, banco.linhas.begin(), banco.linhas.end());
+  };
+  auto corte =
+      cartao.corte ? cartao.linhas.begin() + std::min(cartao.corte, cartao.linhas.size()) : cartao.linhas.end();
+  via(cartao.linhas.begin(), corte);
+  junto.corte = cartao.corte ? junto.linhas.size() : cancelamento ? 0 : banco.corte;
+  if (cartao.corte) via(corte, cartao.linhas.end());
+  return junto;
+}
+
+}  // namespace jasko

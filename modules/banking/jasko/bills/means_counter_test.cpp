@@ -1,0 +1,340 @@
+// A bill paid otherwise than in cash.
+#include "modules/banking/jasko/test_records.h"
+#include "tests/counter/counter.h"
+
+using namespace counter;
+using namespace jasko_test;
+
+const std::string kOne = "CBN 540-000=0 541-001=8267";
+const std::string kAccepted = "clica Confirma ; ve Consulta Pagamento ; clica Confirma ; ";
+const std::string kAnyForm = Bill(1, 12345, "1111");
+const std::string kCmc7 = "341012345678901234567890123456";
+
+// ---- cheques
+
+TEST(JaskoMeans, ChequeByItsCmc7) {
+  BadDays({.settings = kBillsOnly,
+      .request = kOne,
+      .host = kAnyForm,
+      .steps = kAccepted + "clica Cheque ; digita 2\r" + kCmc7.substr(1) + "\r\r ; responde CMC7 inválido ; digita " +
+               kCmc7 + "\r\r",
+      .expected = R"(
+        242 ||1|00|
+        242 ||1|33|0|8267|
+        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+        242 ||1|34|0|341012345678901234567890123456|SEQ_CB:1|
+        242 held ||1|17|1|12345|12345|0|0|0|8267|20240620|0|341012345678901234567890123456|
+        answer 00 APROVADA
+        112-000 = 2
+        CNF
+        confirm 242:5)"});
+}
+TEST(JaskoMeans, ChequeInTheWaysThatTheHostAllows) {
+  GoodDay({.settings = kBillsOnly,
+      .request = kOne + " 005-000=" + kCmc7,
+      .host = kAnyForm + Reply("1/00", {H(6, {{26, "011"}})}),
+      .steps = kAccepted + "clica Cheque",
+      .expected = R"(
+        242 ||1|00|
+        242 ||1|33|0|8267|
+        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+        242 ||1|34|2|341012345678901234567890123456|SEQ_CB:1|
+        242 held ||1|17|1|12345|12345|0|0|0|8267|20240620|2|341012345678901234567890123456|
+        answer 00 APROVADA
+        CNF
+        confirm 242:5)"});
+  GoodDay({.settings = kBillsOnly,
+      .request = kOne + " 005-000=" + kCmc7,
+      .host = kAnyForm + Reply("1/00", {H(6, {{26, "010"}})}),
+      .steps = kAccepted + "clica Cheque ; digita 2\r\r1\r23\r4\r56789\r0\r123\r9\r\r",
+      .expected = R"(
+        242 ||1|00|
+        242 ||1|33|0|8267|
+        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+        242 ||1|34|1|00000100234000005678900001239|SEQ_CB:1|
+        242 held ||1|17|1|12345|12345|0|0|0|8267|20240620|1|00000100234000005678900001239|
+        answer 00 APROVADA
+        CNF
+        confirm 242:5)"});
+}
+
+// ---- cards that the bank's host takes
+
+TEST(JaskoMeans, Debit) {
+  BadDays({.settings = kBillsOnly,
+      .request = kOne,
+      .host = kAnyForm,
+      .steps = kAccepted + "clica Débito",
+      .expected = R"(
+        242 ||1|00|
+        242 ||1|33|0|8267|
+        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+        21 ||11|<track 2>||SEQ_CB:1|
+        242 held ||1|18|1|12345|12345|0|0|0|8267|20240620|032|||12345|<track 2>|<pin 1234>24||||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;VLRADD:|
+        answer 00 APROVADA
+        112-000 = 1
+        CNF
+        confirm 242:4 |||DPCHIP:07040<chip 2>;)",
+      .then = [](const Seen& seen) { EXPECT_NE(seen.pinpad.find("R$ 123,45"), std::string::npos) << seen.pinpad; }});
+}
+TEST(JaskoMeans, DebitOnAnotherDay) {
+  BadDays({.settings = kBillsOnly,
+      .request = kOne,
+      .host = kAnyForm + "21 field 10148 1\n" + Reply("1/18", {"refuse FA", "record N 00000004231122024"}),
+      .pinpad = "cartao tipo=00 ; senha digitos=4321",
+      .steps = kAccepted + "clica Débito",
+      .expected = R"(
+        242 ||1|00|
+        242 ||1|33|0|8267|
+        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+        21 ||11|<track 2>||SEQ_CB:1|
+        242 held ||1|18|1|12345|12345|0|0|0|8267|20240620|032|0299||12345|<track 2>|<pin 4321>24||||NUMCRP:3848673093068564;VLRADD:|
+        242 held 0299||1|24|1|12345|12345|0|0|0|8267|20240620|032|0299||12345|<track 2>|<pin 4321>24||||UNSU:00000004231122024|NUMCRP:3848673093068564;VLRADD:|
+        answer 00 APROVADA
+        CNF
+        confirm 242:5)",
+      .then = [](const Seen& seen) {
+        EXPECT_NE(seen.pinpad.find("Data: **/**/****"), std::string::npos) << seen.pinpad;
+      }});
+}
+TEST(JaskoMeans, Credit) {
+  BadDays(
+      {.settings = kBillsOnly, .request = kOne, .host = kAnyForm, .steps = kAccepted + "clica Crédito", .expected = R"(
+        242 ||1|00|
+        242 ||1|33|0|8267|
+        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+        21 ||10|<track 2>||SEQ_CB:1|
+        242 held ||1|19|1|12345|12345|0|0|0|8267|20240620|056|||1|4|<track 2>|12345|1|||0||<pin 1234>24|||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        018-000 = 1
+        112-000 = 4
+        CNF
+        confirm 242:4 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(JaskoMeans, TheHostWantsTheHolderIdentified) {
+  GoodDay({.settings = kBillsOnly,
+      .request = kOne,
+      .host = kAnyForm + Reply("1/19:1", {"refuse 77", "record 5 CNFP001:01;"}),
+      .pinpad = "cartao tipo=00",
+      .steps = kAccepted + "clica Crédito",
+      .expected = R"(
+        242 ||1|00|
+        242 ||1|33|0|8267|
+        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+        21 ||10|<track 2>||SEQ_CB:1|
+        242 held ||1|19|1|12345|12345|0|0|0|8267|20240620|056|0299||1|4|<track 2>|12345|1|||0|||||NUMCRP:3848673093068564;|
+        242 held ||1|19|1|12345|12345|0|0|0|8267|20240620|056|0299||1|4|<track 2>|12345|1|||0|||||1|NUMCRP:3848673093068564;|
+        answer 00 APROVADA
+        CNF
+        confirm 242:5)"});
+}
+TEST(JaskoMeans, RedeByCardPaysEveryBill) {
+  auto host = Reply("1/33", {A({{5, Cents(500)}, {26, "2"}, {38, "05"}})}) +
+              Reply("1/32", {A({{5, Cents(500)}, {17, "0011"}})});
+  GoodDay({.settings = kBank + "PagamentoCBRede=1",
+      .request = kOne + " 541-002=999",
+      .host = host,
+      .steps = "clica Pagto. Rede ; " + kAccepted + kAccepted + "clica Débito",
+      .expected = R"(
+        242 005||1|33|0|8267|
+        242 005||1|32|1|500|500|0|0|0|8267||
+        242 005||1|33|0|999|
+        242 005||1|32|2|500|500|0|0|0|999||
+        21 005||11|<track 2>||SEQ_CB:1|
+        242 held 005||1|18|2|500|500|0|0|0|8267||500|500|0|0|0|999||032|1000|<track 2>|<pin 1234>24||||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 242:5 |||DPCHIP:07040<chip 2>;)"});
+  GoodDay({.settings = kBank + "PagamentoCBRede=1",
+      .request = kOne,
+      .host = host + Reply("1/33", {"record Q 082" + Cents(30) + Cents(0)}),
+      .steps = "clica Pagto. Rede ; " + kAccepted + "clica Crédito",
+      .expected = R"(
+        242 005||1|33|0|8267|
+        242 005||1|32|1|500|500|0|0|0|8267||
+        21 005||10|<track 2>||SEQ_CB:1|
+        242 held 005||1|19|1|500|500|0|0|0|8267||056|1|4|<track 2>|500|1|||0||<pin 1234>24|||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;VLRADD:648=0;2047=30|
+        answer 00 APROVADA
+        CNF
+        confirm 242:3 |||DPCHIP:07040<chip 2>;)"});
+}
+
+// ---- cards that their own module charges
+
+const std::string kTwoCopies =
+    "32 record I CARTAO 1\n32 record I CARTAO 2\n32 field 10170 1\n" + Reply("1/28", {"record I BANCO"});
+
+TEST(JaskoMeans, DebitInItsOwnModule) {
+  BadDays({.settings = kBillsOnly,
+      .request = kOne,
+      .host = kOwnModules + kKeys + kAnyForm + "32 " + kCardSale + "\n" + kTwoCopies,
+      .steps = kAccepted + "clica Débito",
+      .expected = R"(
+        242 ||1|00|
+        242 ||1|33|0|8267|
+        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+        21 ||1|<track 2>||12345|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|
+        21 ||1|<track 2>||12345|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|
+        32 held 0299||12345|<track 2>|<pin 1234>24||||ENTRYMD:1|NUMCRP:3848673093068564;||DPCHIP:07040<chip 1>;|
+        242 held ||1|28|1|12345|12345|0|0|0|8267|20240620|4:12345:299:000000042:0615:ESTABELECIMENTO:00000777;|||
+        answer 00 APROVADA
+        003-000 = 12345
+        029-001 = BANCO
+        029-002 = CARTAO 1
+        029-003 = BANCO
+        029-004 = CARTAO 2
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;
+        confirm 242:4 |||DPCHIP:07040<chip 2>;)",
+      .held = 2,
+      .secrets = {kKey}});
+}
+TEST(JaskoMeans, CreditInItsOwnModule) {
+  GoodDay({.settings = kBillsOnly,
+      .request = kOne,
+      .host =
+          kOwnModules + kAnyForm + "56 " + kCardSale + "\n" + Reply("1/00", {H(18, {{3, "REDES"}, {26, "02005299"}})}),
+      .steps = kAccepted + "clica Crédito",
+      .expected = R"(
+        242 ||1|00|
+        242 ||1|33|0|8267|
+        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+        21 ||0|<track 2>||12345|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|
+        21 ||0|<track 2>||12345|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|
+        56 held 0299||1|4|<track 2>|12345|1|||0||<pin 1234>24|||||NUMCRP:3848673093068564;||||DPCHIP:07040<chip 1>;|
+        242 held ||1|28|1|12345|12345|0|0|0|8267|20240620|3:12345:299:000000042:0615:ESTABELECIMENTO:00000777;|||
+        answer 00 APROVADA
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;
+        confirm 242:4 |||DPCHIP:07040<chip 2>;)",
+      .held = 2});
+}
+TEST(JaskoMeans, ANetworkThatTheBankDoesNotTake) {
+  GoodDay({.settings = kBillsOnly,
+      .request = kOne,
+      .host = kOwnModules + kAnyForm + Reply("1/00", {H(18, {{3, "REDES"}, {26, "01005299"}})}),
+      .steps = kAccepted + "clica Crédito",
+      .expected = R"(
+        242 ||1|00|
+        242 ||1|33|0|8267|
+        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+        21 ||0|<track 2>||12345|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|
+        21 ||0|<track 2>||12345|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|
+        answer FF Rede não permitida)"});
+}
+// The bank's form waits for the operator only when the total is 0,00.
+TEST(JaskoMeans, TheCardIsNotChargedWhenCashIsTakenInstead) {
+  GoodDay({.settings = kBillsOnly,
+      .request = kOne,
+      .host = kOwnModules + Reply("1/33", {A({{5, Cents(500)}, {26, "2"}})}) +
+              Reply("1/32", {A({{5, Cents(0)}, {17, "1111"}})}),
+      .steps =
+          kAccepted +
+          "clica Confirma ; nao novo valor ; clica Débito ; digita 500\r\r ; ve Pagamento com Cartão ; clica Retorna ; "
+          "clica Dinheiro ; digita 500\r\r\r",
+      .expected = R"(
+        242 ||1|00|
+        242 ||1|33|0|8267|
+        242 ||1|32|1|500|500|0|0|0|8267||
+        21 ||1|<track 2>||0|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|
+        21 ||1|<track 2>||0|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|
+        32 held 0299||500|<track 2>|<pin 1234>24||||ENTRYMD:1|NUMCRP:3848673093068564;||DPCHIP:07040<chip 1>;|
+        undo 32:1
+        242 held ||1|16|1|0|500|0|0|0|8267||||VLRADD:|
+        answer 00 APROVADA
+        CNF
+        confirm 242:4)"});
+}
+
+// ---- the bank's own card
+
+static std::string OfBank(const std::string& network, const std::string& version = "v3.00.E88r24") {
+  return kKeys + kAnyForm +
+         Reply("1/00", {H(5, {{1, "BANCO AZUL"}, {21, network}, {28, "11"}}), H(21, {{23, network}}),
+                           H(35, {{26, "003"}}), H(43, {{23, network}, {26, version}})});
+}
+TEST(JaskoMeans, AccountCardOnTheSecondPinpad) {
+  BadDays({.settings = kBillsOnly,
+      .request = kOne,
+      .host = OfBank("805"),
+      .pinpad = "[segundo] ; cartao tipo=00 ; senha digitos=4321",
+      .steps = kAccepted +
+               "clica Déb BANCO AZUL ; clica Confirma ; responde Tipo de Conta Inválida ; escolhe Poupança ; "
+               "digita \r12\r\r987\r\r",
+      .expected = R"(
+        242 ||1|00|
+        242 ||1|33|0|8267|
+        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+        242 held ||1|20|1|12345|12345|0|0|0|8267|20240620|1|<track 2>|<pin 4321>|02|NSPIN:SIM0001|CHKSUM:QZ|CSEG:987|
+        answer 00 APROVADA
+        CNF
+        confirm 242:4)",
+      .secrets = {kKey},
+      .then = [](const Seen& seen) { EXPECT_GT(seen.audit.rfind("FechaPinpadCB"), seen.audit.rfind("LerSenhaCB")); }});
+}
+TEST(JaskoMeans, AccountChipOnTheSecondPinpad) {
+  BadDays({.settings = kBillsOnly,
+      .request = kOne,
+      .host = OfBank("805", "v3.00.E88r25") + Reply("1/00", {"record 5 DPCHIP:2;"}) +
+              "21 network 0805 ; 21 record * R21000",
+      .steps = kAccepted + "clica Déb BANCO AZUL ; escolhe Corrente ; digita \r0\r\r",
+      .expected = R"(
+        242 ||1|00|
+        242 ||1|33|0|8267|
+        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+        21 805||11|<track 2>||12345|CREDITO TESTE||03|0|1||||SEQ_CB:1|GRUPO_CB:1|EMV:1|MAID:1|
+        242 held ||1|20|1|12345|12345|0|0|0|8267|20240620|1|<track 2>|<pin 1234>|01|NSPIN:SIM0001|CHKSUM:QZ|CSEG:0|DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 242:4 |||DPCHIP:07040<chip 2>;)",
+      .survives = {"segundo chip1:1 refuses"}});  // this bank then decides by the PIN
+}
+TEST(JaskoMeans, AccountCardOfAnotherBank) {
+  BadDays({.settings = kBillsOnly,
+      .request = kOne,
+      .host = OfBank("237"),
+      .steps = kAccepted + "clica Créd BANCO AZUL ; escolhe Corrente ; clica Confirma",
+      .expected = R"(
+        242 ||1|00|
+        242 ||1|33|0|8267|
+        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+        21 ||10|<track 2>||SEQ_CB:1|
+        242 held ||1|20|1|12345|12345|0|0|0|8267|20240620|2|<track 2>|<pin 1234>24|01|NSPIN:SIM0001|CHKSUM:24|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 242:4 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(JaskoMeans, ARefusedCardGetsNoPin) {
+  GoodDay({.settings = kBillsOnly,
+      .request = kOne,
+      .host = OfBank("805"),
+      .pinpad = "[segundo] ; cartao tipo=00 ; analise st=7",
+      .steps = kAccepted + "clica Déb BANCO AZUL",
+      .expected = R"(
+        242 ||1|00|
+        242 ||1|33|0|8267|
+        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+        answer FF Operacao Cancelada)"});
+}
+TEST(JaskoMeans, Withdrawal) {
+  BadDays({.settings = kBillsOnly + "SaqueCB=1",
+      .request = kOne,
+      .host = kOwnModules + kAnyForm + Reply("1/00", {H(21, {{26, "399"}})}) +
+              Reply("3/00", {A({{5, "02001"}, {10, "1003020" + kKey}})}) +
+              Reply("3/22", {H(1, {{5, "0615"}, {27, "000042"}})}),
+      .pinpad = "cartao tipo=00 ; senha digitos=4321",
+      .steps = "clica Pagamentos ; " + kAccepted + "clica Saque ; escolhe Corrente ; digita \r987\r\r",
+      .expected = R"(
+        242 ||1|00|
+        242 ||3|00|
+        242 ||1|33|0|8267|
+        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+        242 held ||3|22|12345|<track 2>|<pin 4321>24|01|NSPIN:SIM0001|CHKSUM:24|FABPIN:900|CSEG:987|
+        242 held ||1|28|1|12345|12345|0|0|0|8267|20240620|6:000042:0615:00000123;|
+        answer 00 APROVADA
+        CNF
+        confirm 242:5
+        confirm 242:6)",
+      .held = 2,
+      .secrets = {kKey}});
+}

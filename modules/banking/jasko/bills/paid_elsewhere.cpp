@@ -1,0 +1,77 @@
+// Bills whose money comes from a transaction of its own: a card sale in another module, or a withdrawal. The bank gets
+// that transaction's numbers, and the POS one answer for both.
+#include "modules/banking/jasko/account_forms.h"
+#include "modules/banking/jasko/bills/bill_payments.h"
+#include "modules/banking/jasko/bills/card_payment.h"
+
+namespace jasko {
+
+constexpr auto kContasPorFora = kTransacao + Linhas({Dado(0)}) + kContas;
+constexpr auto TrnPagamentoGenerico = kContasPorFora + Linhas({{KALVOR_TEXTO_MODULO, ';'}, ""}) + kDadosBacen;
+constexpr auto TrnPagamentoGenericoSaque =
+    kContasPorFora +
+    Linhas({{DORSEL_NUM_DOCUMENTO, "6:", ':'}, {DORSEL_DATA_TRANSACAO, ':'}, {KALVOR_TEXTO_MODULO, ';'}, ""});
+constexpr auto TrnSaqueCartaoMagPagtoCta = kTransacao +
+                                           Linhas({DORSEL_VALOR_TOTAL, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, Dado(0),
+                                               kNSPIN, kCHKSUM, {KALVOR_FABRICANTE_PINPAD_CB, "FABPIN:"}, kCSEG}) +
+                                           kDadosDoChip;
+
+namespace {
+
+struct TFrmPagto_Gen : TFrmPagamento {
+  PagamentoNoModulo* cartao = nullptr;
+
+  TFrmPagto_Gen() { semCartao = true; }
+  void TrataResposta() override {
+    if (cartao) cartao->Conclui();
+  }
+};
+
+struct TFrmSaquePagtoCta_CMag : TFrmColetaTipoContaSaque {
+  TFrmSaquePagtoCta_CMag() { Define("Saque com Cartão Magnético"_w, TrnSaqueCartaoMagPagtoCta, "22"); }
+  bool GravaCamposKalvor() override {
+    return TFrmColetaTipoContaSaque::GravaCamposKalvor() && Grava(KALVOR_GRUPO_PAGAMENTO, "3");
+  }
+
+  void Estrada() override {
+    if (!PreparaCartao()) return;
+    if (Envia() == 0) PagaContas();
+    Encerra();  // unless the bills are paid, this refusal undoes the withdrawal
+  }
+  void PagaContas() {
+    constexpr int kDadosDoSaque = 1;
+    PresetaResposta();
+    for (auto& saque : RegistrosH(kDadosDoSaque))
+      Grava({{DORSEL_NUM_DOCUMENTO, saque(27, 32)}, {DORSEL_DATA_TRANSACAO, saque(5, 8)}});
+    Grava({{KALVOR_TEXTO_MODULO, CodigoEmpresaTEF()}, {KALVOR_TIPO_VENDA, "6"}, {KALVOR_PROCESSA_CARTAO, "0"}});
+    CriaExecutaFormCom<TFrmPagto_Gen>(
+        this, [](auto& form) { form.Define("Pagamento de Contas", TrnPagamentoGenericoSaque, "28"); });
+  }
+};
+
+}  // namespace
+
+void PagaNoModuloDoCartao(TFrmMod& menu) {
+  bool credito = LeCampo(KALVOR_TIPO_VENDA) == "0";
+  PagamentoNoModulo cartao;
+  if (!cartao.Paga(menu.lbMensagem)) return void(menu.Encerra());
+  // The bank's record names the amount of the first bill, not that of the sale.
+  Grava(KALVOR_TEXTO_MODULO, cartao.Registro(Modulo().serie.aceitos.front().total));
+  CriaExecutaFormCom<TFrmPagto_Gen>(&menu, [&](auto& form) {
+    form.Define(credito ? kNoCredito : kNoDebito, TrnPagamentoGenerico, "28");
+    form.cartao = &cartao;
+  });
+}
+
+void PagaComSaque(TFrmMod& menu) {
+  auto& h = Modulo().h;
+  Modulo().cartao = {};
+  if (LeSegredo(KALVOR_SERVICO_3).empty()) Grava(KALVOR_SERVICO_3, LeSegredo(KALVOR_SERVICO_3_SALVO));
+  if (h.Rede(ServicoHzinho_Informacoes_Gerais_CB) == kRedeDoPinpadCB) {
+    h.RecuperaDPCHIP();
+    h.RecuperaServicoAConsParam();
+  }
+  if (menu.LeCartaoDoBanco(kPagamento)) CriaExecutaForm<TFrmSaquePagtoCta_CMag>(&menu);
+}
+
+}  // namespace jasko

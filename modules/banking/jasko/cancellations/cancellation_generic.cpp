@@ -1,0 +1,104 @@
+// A payment whose card was charged by its own module is cancelled in both places, or in neither. The bank tells which
+// sale it was, and cancels first.
+#include "modules/banking/jasko/bills/card_payment.h"
+#include "modules/banking/jasko/cancellations/cancellation_form.h"
+
+namespace jasko {
+
+constexpr auto TrnConsultaCancelamentoGenerico = kConsulta + Linhas({Dado(0)}) + kDadosBacen;
+constexpr auto TrnCancelamentoGenerico = kTransacao + kContaPaga + kDadosBacen;
+constexpr auto TrnCancelamentoGenericoFininvest = kTransacao + Linhas({"1"}) + kFininvestPago + kDadosBacen;
+
+namespace {
+
+struct VendaDoCartao {
+  std::string documento, data;
+};
+
+// The reply has what the payment has told the bank, a record for each part. None leaves the refusal.
+std::optional<VendaDoCartao> GravaDadosTrnCancelamentoTEF(bool credito) {
+  enum { kRedeDaVenda = 1, kDocumento, kDia, kEmpresa = 5, kItens };
+  auto recusa = [](const char* texto) { return PresetaResposta(texto), std::nullopt; };
+  auto dados = LeCampo(KALVOR_SERVICO_A_DADOS);
+  if (dados.size() <= 4) return recusa("Dados inválidos"_w);
+  for (auto& registro : Separa(dados.substr(4), ";")) {
+    if (!registro.starts_with(credito ? '3' : '4')) continue;
+    auto itens = Separa(Trecho(registro, 3, registro.size()), ":");
+    itens.resize(kItens);
+    if (Numero(itens[kRedeDaVenda], -1) != Numero(Modulo().cartao.rede, -2)) return recusa("Rede Inválida"_w);
+    if (itens[kEmpresa] != CodigoEmpresaTEF()) return recusa("Empresa não confere"_w);
+    VendaDoCartao venda{
+        itens[kDocumento], RemoveFormato(DataNaTela(Trecho(itens[kDia], 3, 4) + Trecho(itens[kDia], 1, 2)))};
+    if (venda.documento.empty() || venda.documento.size() > 12 || venda.data.empty())
+      return recusa("Dados inválidos"_w);
+    return venda;
+  }
+  return std::nullopt;
+}
+
+template <class Base>
+class NosDoisLugares : public Base {
+ public:
+  void btRetornaClick() override {
+    constexpr auto kRetire = "Retire o Cartao.";
+    if (VerificaSeCartaoLidoCHIP()) {
+      this->Habilita(false);
+      this->Mostra(kRetire);
+      RemoveCartao(kRetire);
+      this->Mostra("");
+    }
+    Base::btRetornaClick();
+  }
+
+ private:
+  void Estrada() override {
+    if (!this->ValidaCamposForm() || !this->GravaCamposKalvor()) return;
+    if (auto venda = CancelaNoBanco()) CancelaCartao(*venda);
+    this->Encerra();
+  }
+
+  std::optional<VendaDoCartao> CancelaNoBanco() {
+    KeepFields doCartao(kReplyServices);  // its module needs what the card's query has brought
+    bool credito = LeCampo(KALVOR_TIPO_VENDA) == "0";
+    Grava({{DORSEL_CODIGO_EMPRESA, Modulo().cartao.empresa}, {KALVOR_SUBFUNCAO, "36"}});
+    if (!this->Consulta(TrnConsultaCancelamentoGenerico)) return std::nullopt;
+    auto venda = GravaDadosTrnCancelamentoTEF(credito);
+    Grava(KALVOR_SUBFUNCAO, this->subfuncao);
+    return venda && this->VerificaAutorizaTransacao() == 0 ? venda : std::nullopt;
+  }
+
+  void CancelaCartao(const VendaDoCartao& venda) {
+    constexpr int kCancelamento = 4, kExecutaFuncaoADM = 2, kCancela = 1;
+    auto doBanco = GravaServicoI();
+    auto texto = LeCampo(DORSEL_MENSAGEM_OPERADOR);
+    this->Mostra(texto);
+    KeepFields numerosDoBanco{DORSEL_CODIGO_EMPRESA, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO};
+    auto& cartao = Modulo().cartao;
+    Grava({{DORSEL_CODIGO_EMPRESA, cartao.estabelecimento.empty() ? cartao.empresa : cartao.estabelecimento},
+        {KALVOR_REDE_DESTINO, cartao.rede}, {DORSEL_NUM_DOCUMENTO, venda.documento},
+        {DORSEL_DATA_TRANSACAO, venda.data}});
+    PagamentoTEF modulo;
+    if (modulo.RealizaTransacaoModuloTEF(kCancelamento, kExecutaFuncaoADM, kCancela)) {
+      modulo.Vale(doBanco);
+      RestauraServicoI(JuntaCupons(doBanco, modulo.cartao.cupom, true));
+      Grava(DORSEL_MENSAGEM_OPERADOR, texto);
+    } else {
+      Grava(DORSEL_STATUS_TRANSACAO, Resultado());  // this refusal undoes the bank's cancellation
+    }
+    this->Mostra(LeCampo(DORSEL_MENSAGEM_OPERADOR));
+  }
+};
+
+struct TFrmGen_Cnc : NosDoisLugares<TFrmCnc_Trn> {
+  TFrmGen_Cnc() { Define("Cancelamento de Pagamento", TrnCancelamentoGenerico, "53"); }
+};
+struct TFrmGenFin_Cnc : NosDoisLugares<TFrmCFN_Trn> {
+  TFrmGenFin_Cnc() { Define("Cancelamento de Pagamento Fininvest", TrnCancelamentoGenericoFininvest, "53"); }
+};
+
+}  // namespace
+
+int FrmGen_Cnc(Form* chamador) { return CriaExecutaForm<TFrmGen_Cnc>(chamador); }
+int FrmGenFin_Cnc(Form* chamador) { return CriaExecutaForm<TFrmGenFin_Cnc>(chamador); }
+
+}  // namespace jasko
