@@ -1,0 +1,171 @@
+// The services of the host's menu, bills, and reprints.
+#include "modules/acquirers/corvel/cases.h"
+
+using namespace counter;
+
+const std::string kServices = "TRN 542-000=125 563-000=92 003-000=100,00", kBills = "TRN 542-000=125";
+static std::string Option(const std::string& caption) {
+  return "clica " + caption + " ; escolhe SERVICO ; clica Confirma ; ";
+}
+
+TEST(CorvelServices, AreFetchedAtTheStart) {
+  GoodDay({.settings = "Cliente.ini [FUNCOES_OPCIONAIS] CorvelInstalado=SIM",
+      .expected = R"(
+        1
+        1 MAID:1|
+        240 0125||39||00|0:SIMULADO            SIMULADO            1.00                1.081.00            SIM0001             |3:                                 108A01 00|DUKPT:;7E570000000000000000|
+        240 0125||49|||
+        240 0125||49|||)",
+      .held = 0});
+}
+TEST(CorvelServices, NeedTheHostsMenu) {
+  for (auto& request : {kServices, kBills})
+    GoodDay({.request = request, .expected = "answer FF Operação não permitida", .held = 0});
+}
+TEST(CorvelServices, PreAuthorisation) {
+  GoodDay(WithMenu({.request = "ADM",
+      .host = kCielo + "21 product 05 0005 RESERVA",
+      .steps = "clica Cielo Outros ; " + Option("Pré-autorização") + "digita 8000\r\r",
+      .expected = R"(
+        21 ...
+        240 held 0125||42|<track 2>||8000|001:0005|007:<pin 1234>|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
+        answer 00 APROVADA
+        CNF
+        confirm 240:1 |||002:4;06;1;0;0;000000|055:<chip 2>|)"}));
+}
+TEST(CorvelServices, Balance) {
+  BadDays(WithMenu({.request = kServices,
+      .host = kCielo + "21 product 33 0033 SALDO ; 240 record V V9 ; 240 field 20201 000000012345",
+      .steps = Option("Consulta Saldo") + "responde Solicite Verificacao do Saldo",
+      .expected = R"(
+        21 ...
+        240 held 0125||42|<track 2>||10000|001:0033|007:<pin 1234>|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
+        answer 00 APROVADA
+        CNF
+        confirm 240:1 |||002:4;06;1;0;0;000000|055:<chip 2>|)",
+      .then = [](const Seen& seen) { EXPECT_TRUE(Has(seen.pinpad, "Valor 123,45")) << seen.pinpad; }}));
+}
+TEST(CorvelServices, ChipUpdate) {
+  GoodDay(WithMenu({.request = kServices,
+      .host = kCielo + "21 product AC 00AC CHIP",
+      .steps = Option("Atualiza Chip"),
+      .expected = R"(
+        21 ...
+        240 held 0125||42|<track 2>||10000|001:00AC|007:<pin 1234>|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
+        answer 00 APROVADA
+        CNF
+        confirm 240:1 |||002:4;06;1;0;0;000000|055:<chip 2>|)"}));
+}
+TEST(CorvelServices, AreNotForACardOfAnotherNetwork) {
+  GoodDay(WithMenu({.request = kServices,
+      .steps = Option("Atualiza Chip"),
+      .expected = R"(
+        21 ...
+        answer FF Cartão Inválido)",
+      .held = 0}));
+}
+TEST(CorvelServices, Redemption) {
+  BadDays(WithMenu({.request = kServices,
+      .host = "240/001\\x3A0060:1 record V 00" + std::string(75, '0') + R"(004711
+        240/001\x3A0060:1 record 5 PRODX:id=1,idHost=101,dHost=CANECA<#>id=2,idHost=102,dHost=BONE;)",
+      .steps = Option("Resgate Plataf. Promoc.") + "escolhe BONE ; clica Confirma",
+      .expected = R"(
+        240 0125||42|<track 2>|||001:0060|006:|002:4;06;1;0;0;000000|055:<chip 0>||
+        240 held 0125||50|<track 2>|||001:0060|046:004711|PRODX:id=2,idHost=102,dHost=BONE;|006:|002:4;06;1;0;0;000000|055:<chip 0>||
+        answer 00 APROVADA
+        515-001 = 102
+        169-001 = BONE
+        CNF
+        confirm 240:2)"}));
+}
+TEST(CorvelServices, AddressCheck) {
+  BadDays(WithMenu({.settings = "Cliente.ini [TODOS] PermiteDigitarCartaoCredito=1",
+      .request = kServices + " 007-000=52998224725 588-000=RUA",
+      .host = kCielo + "21 product 24 0024 AVS ; 240 record M CEP CONFERE@CPF CONFERE",
+      .steps = Option("Consulta AVS") + R"(
+        digita 0000111122223337\r
+        digita 12\r4b\r\r0131010\rcentro\r\r ; responde CEP inválido ; digita 01310100\r\r\r ; responde CPF CONFERE)",
+      .expected = R"(
+        21 ...
+        240 held 0125||42|||10000|001:0024|002:3;06;1;0;0;000000|023:RUA|024:12|025:01310100|026:52998224725|027:4B|028:|029:CENTRO|037:0000111122223337|
+        confirm 240:1
+        answer 0 APROVADA CEP CONFERE CPF CONFERE)",
+      .confirmedAtOnce = 1,
+      .secrets = {"0000111122223337"}}));
+}
+TEST(CorvelServices, SimulationAfterItsFees) {
+  BadDays(WithMenu({.request = kServices,
+      .host = kCielo + R"(21 product 04 0004 SIMULA @97=110 ; 240 without I ; 240 record * R1100
+        240 record V 000615103000000000001LOJA 0000000001A00001)" +
+              std::string(19, '0') + Wide("Visa Electron", 16) +
+              R"(004711
+        240 field 20019 0000000100000015000000000000015070000000000000002030199000000003500060249000000001850)",
+      .steps = Option("Simulação Crediário") + R"(
+        digita 500\r\r ; digita 3\r\r
+        ve 000011-3337                      12/99 ; ve NSU=004711 ; ve 15/07/2024
+        ve 06          2,49%             18,50 ; clica Imprime)",
+      .expected = R"(
+        21 ...
+        240 0125||42|<track 2>||10000|001:0004|007:<pin 1234>|013:500|015:3|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
+        answer 00 CONSULTA REALIZADA)",
+      .held = 0,
+      .survives = {"chip2:1 ..."}}));  // nothing is charged, so the plan is shown whatever the card says
+}
+
+// ---- bills
+
+const std::string kDebitCard = kCielo + "21 product 03 0002 DEBITO ; ";
+
+TEST(CorvelBill, OfThePosIsPaidWithTheHostsAmount) {
+  BadDays(WithMenu({.request = kBills + " 541-001=82640000001234500481000000000000000000012345",
+      .host = kDebitCard + "240/47 record A 0000000000012500",
+      .expected = R"(
+        240 0125||47|||12345|001:0015|021:82640000001234500481000000000000000000012345|042:1|
+        21 ...
+        240 held 0125||42|<track 2>||12500|001:0002|007:<pin 1234>|021:82640000001234500481000000000000000000012345|036:2|042:1|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
+        answer 00 APROVADA
+        003-000 = 12500
+        CNF
+        confirm 240:2 |||002:4;06;1;0;0;000000|055:<chip 2>|)"}));
+}
+TEST(CorvelBill, ThatIsTypedIsPaidWithItsOwn) {
+  GoodDay(WithMenu({.request = kBills + " 003-000=1,00",
+      .host = kDebitCard,
+      .steps = R"(
+        digita 826400000012345004810000000000000000000123450\r\r ; responde Código Inválido
+        digita 82650000001234500481000000000000000000012345\r\r ; responde Código Inválido
+        digita 826400000010234500481000000000000000000000123450\r\r)",
+      .expected = R"(
+        240 0125||47|||12345|001:0015|021:826400000010234500481000000000000000000000123450|042:0|
+        21 ...
+        240 held 0125||42|<track 2>||12345|001:0002|007:<pin 1234>|021:826400000010234500481000000000000000000000123450|036:2|042:0|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
+        answer 00 APROVADA
+        003-000 = 12345
+        CNF
+        confirm 240:2 |||002:4;06;1;0;0;000000|055:<chip 2>|)"}));
+}
+TEST(CorvelBill, NeedsAnAmountAndTheRightKind) {
+  GoodDay(WithMenu({.request = kBills + " 541-001=82650000000000000481000000000000000000012345",
+      .expected = R"(
+        240 0125||47||||001:0015|021:82650000000000000481000000000000000000012345|042:1|
+        answer FF Valor de transação inválido)",
+      .held = 0}));
+  GoodDay(WithMenu({.request = kBills + " 541-001=9" + std::string(43, '0'),
+      .expected = R"(
+        answer FF Operação não permitida)",
+      .held = 0}));
+}
+
+// ---- reprints
+
+TEST(CorvelReprint, OfTheLastTwoDays) {
+  BadDays({.settings = kShop + "Modulo.ini [0125] reimpespecial=1",
+      .request = "ADM",
+      .steps = "clica Reimpressão ; " + kLogIn + R"(
+        escolhe 0125 ; clica Confirma
+        digita 000077\r12062024\r2\r\r ; responde Data inválida ; digita 13062024\r\r\r)",
+      .expected = R"(
+        240 0125|ADM:15062024;103000;;;;ANA;;;|26||000077|1306|2|
+        answer 00 CONSULTA REALIZADA)",
+      .held = 0});
+}
