@@ -20,6 +20,11 @@ struct Bridged : Till {
   }
   std::optional<TestBridge> bridge{std::in_place};
   const int port = bridge->Port();
+
+  void ExpectEnd() {  // of a program with an operator: he has taken every step
+    Ask("FIM");
+    EXPECT_EQ(End(), 0);
+  }
 };
 
 TEST_F(Bridged, ASaleOpensAndClosesThePort) {
