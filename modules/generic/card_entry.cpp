@@ -8,15 +8,14 @@ namespace generico {
 
 bool PorDocumento() { return LeCampo(DORSEL_DOCUMENTO_CLIENTE) == "1"; }
 
-static void DocumentoComoCartao() {  // the host knows the digits that stand in front of it
+static void AgregaBin() {  // the host knows the digits that stand in front of it
   auto documento = Trim(LeCampo(KALVOR_CARTAO));
   if (!documento.empty())
     Grava({{KALVOR_DATA_VENCIMENTO, documento}, {KALVOR_CARTAO, VerificaServico5String("BIN:") + documento}});
 }
 void CompletaCPF() {
   if (!PorDocumento()) return;
-  if (Trim(LeCampo(KALVOR_CARTAO)).size() == kTamanhoCPF)
-    DocumentoComoCartao();  // not by the entry, nor at an earlier confirm
+  if (Trim(LeCampo(KALVOR_CARTAO)).size() == kTamanhoCPF) AgregaBin();  // not by the entry, nor at an earlier confirm
   Grava(KALVOR_TIPO_OPERACAO_CARTAO, "2");
 }
 
@@ -52,7 +51,7 @@ static bool ConsultaPorDocumento() {
   if (!FrmColetaCampoCPF_CNPJ_FP() || !FazConsultaBinsRedeDestino(false, nullptr)) return false;
   GravaAudit(0, "Consulta Bins.");
   SetaCapturaSenha(true);
-  DocumentoComoCartao();
+  AgregaBin();
   return Grava(KALVOR_TIPO_OPERACAO_CARTAO, "2");
 }
 bool RealizaConsultaBinsPrePago() {
