@@ -1,0 +1,126 @@
+// Cancellations: of credit, debit, fleet and private-label sales, of a pre-authorisation and of its confirmation.
+#include "modules/acquirers/marlo/messages.h"
+
+namespace marlo {
+
+constexpr TDescritorTransacao TrnOriginal{35, 1,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_NUM_DOCUMENTO, '\4'},
+        {DORSEL_DATA_TRANSACAO, 8}}};
+constexpr TDescritorTransacao TrnCancelamentoDebito{
+    35, 1, TrnOriginal, {{KALVOR_PERGUNTAS_PINPAD, "SNH:"}, KALVOR_CODIGO_SEGURANCA, kTrilhas, kContactless, kChip}};
+constexpr TDescritorTransacao TrnCancelamentoCredDig{55, 1, TrnCancelamentoDebito};
+constexpr TDescritorTransacao TrnCancelamentoCredMag{54, 1, TrnCancelamentoDebito, {kModoEntrada}};
+constexpr TDescritorTransacao TrnCancelamentoDebitoFuelControl{
+    35, 1, TrnOriginal, {KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas, kContactless, kChip, KALVOR_PRODUTO_MENU}};
+constexpr TDescritorTransacao TrnCancelamentoPreAut{18, 1,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, KALVOR_CARTAO, KALVOR_DATA_VENCIMENTO_CARTAO,
+        {DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD, DORSEL_DATA_TRANSACAO, KALVOR_COD_AUTORIZACAO,
+        DORSEL_NUM_DOCUMENTO, KALVOR_CODIGO_SEGURANCA, kTrilhas, kContactless, kChip}};
+constexpr TDescritorTransacao TrnCancFinanceiro{240, 1,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_REDE_DESTINO, KALVOR_GRUPO_PAGAMENTO, KALVOR_SUBFUNCAO, KALVOR_CARTAO,
+        {DORSEL_VALOR_TOTAL, 4}, {DORSEL_DATA_TRANSACAO, 8}, DORSEL_NUM_DOCUMENTO, kTrilhas, kContactless, kChip}};
+
+// The POS's date is the host's to judge. A day and month are of this year, also when they are still to come.
+struct DataOriginal : Rotulo, DataTransacao {
+  explicit DataOriginal(Panel& painel) : Rotulo(painel, Msg(564)), DataTransacao(painel) {}
+  void Preenche() override {
+    auto data = RemoveFormato(LeCampo(campo.id));
+    if (data.empty()) return;
+    auto ano = data.size() == 4 ? std::to_string(int(Today().year())) : Trecho(data, 5, 8);
+    TFrmMod::Preenche(*this, Trecho(data, 1, 2) + "/" + Trecho(data, 3, 4) + "/" + ano);
+  }
+  bool Valida(TFrmMod& form) override { return !Enabled || DataTransacao::Valida(form); }
+};
+
+struct TFrmCnc_Trn : TFrmTrn_Mod {
+  DataOriginal edDtTransacao{pnCaptura};
+  DocumentoPreAutorizacao edNumDocumento{pnCaptura};
+
+  TFrmCnc_Trn() { bCapturaSenha = false; }
+  // The host has a map of what each kind of cancellation collects.
+  static bool VerificaCapturaSenhaCanc(const char* codigo) {
+    constexpr int kSenha = 4;
+    auto mapa = Numero(CapturaRetornoQ031Ex(codigo, "MAPACAP:"), 0);
+    return mapa > 0 && (mapa & kSenha);
+  }
+};
+
+// ---- credit cards
+
+struct TFrmCrd_Cnc : modelo::TFrmCrd_Cnc<TFrmCnc_Trn, TrnCancelamentoCredDig> {
+  TFrmCrd_Cnc() {
+    if (pDescritorTrn.code == TrnCancelamentoCredMag.code) pDescritorTrn = TrnCancelamentoCredMag;
+    auto entrada = LeCampo(KALVOR_TIPO_OPERACAO_CARTAO);
+    if (entrada == "1" || entrada == "2") bCapturaSenha = VerificaCapturaSenhaCanc(entrada == "1" ? "046" : "047");
+  }
+  bool GravaCamposKalvor() override { return TFrmCnc_Trn::GravaCamposKalvor() && GravaPayPass(); }
+};
+
+struct TFrmPre_Cnc : modelo::TFrmPre_Cnc<TFrmCnc_Trn, TrnCancelamentoPreAut> {
+  TFrmPre_Cnc() {
+    edCodAutorizacao.campo.vazio = 279;
+    edCodAutorizacao.OnKeyPress = edCodEmpresa.OnKeyPress = PermiteNumerico_BS_Enter;
+    edCodEmpresa.MaxLength = 8;
+  }
+};
+struct TFrmPre_PreCnc : modelo::TFrmPre_PreCnc<TFrmPre_Cnc> {
+  TFrmPre_PreCnc() { bCapturaSenha = VerificaCapturaSenhaCanc("048"); }
+};
+struct TFrmCnf_PreCnc : modelo::TFrmCnf_PreCnc<TFrmPre_Cnc> {
+  TFrmCnf_PreCnc() { bCapturaSenha = VerificaCapturaSenhaCanc("049"); }
+};
+
+struct TFrmCnc_Mnu : TFrmMnu_Mod {
+  void IniciaFormularioMenu() override {
+    lbTitulo.Caption = Msg(465);
+    opcoes = {{Msg(409), CriaExecutaForm<TFrmCrd_Cnc>, CancelaCreditoHabilitado()},
+        {Msg(343), CriaExecutaForm<TFrmPre_PreCnc>, CancelaPreHabilitado()},
+        {Msg(344), CriaExecutaForm<TFrmCnf_PreCnc>, CancelaCapturaHabilitado()}};
+  }
+};
+int FrmCnc_Mnu(Form* chamador) { return CriaExecutaForm<TFrmCnc_Mnu>(chamador); }
+
+// ---- other cards
+
+struct TFrmDeb_Cnc : TFrmCnc_Trn {
+  TFrmDeb_Cnc() {
+    lbTitulo.Caption = Msg(466);
+    pDescritorTrn = TrnCancelamentoDebito;
+    bCapturaSenha = VerificaCapturaSenhaCanc("060");
+  }
+  int VerificaAutorizaTransacao() override {  // this message has a tag of its own for the PIN block
+    constexpr std::string_view kTag = "TDES:";
+    auto senha = LeSegredo(KALVOR_PERGUNTAS_PINPAD);
+    if (senha.starts_with(kTag)) GravaCampoString(KALVOR_PERGUNTAS_PINPAD, 0, Secret(senha.substr(kTag.size())));
+    return TFrmCnc_Trn::VerificaAutorizaTransacao();
+  }
+};
+int FrmDeb_Cnc(Form* chamador) { return CriaExecutaForm<TFrmDeb_Cnc>(chamador); }
+
+struct TFrmDebFuelCtrl_Cnc : TFrmCnc_Trn {
+  TFrmDebFuelCtrl_Cnc() {
+    lbTitulo.Caption = Msg(466);
+    pDescritorTrn = TrnCancelamentoDebitoFuelControl;
+  }
+  void Estrada() override {
+    if (!PreparaCartao()) return;
+    EnviaCartao();
+    MostraServicoFinaliza(2398);
+    FinalizaChip();
+  }
+};
+int FrmDebFuelCtrl_Cnc(Form* chamador) { return CriaExecutaForm<TFrmDebFuelCtrl_Cnc>(chamador); }
+
+struct TFrmFin_Cnc : TFrmCnc_Trn {
+  TFrmFin_Cnc() {
+    lbTitulo.Caption = "CANCELAMENTO DE CARTÃO PRIVATE LABEL"_w;
+    pDescritorTrn = TrnCancFinanceiro;
+  }
+  bool GravaCamposKalvor() override {
+    return TFrmCnc_Trn::GravaCamposKalvor() &&
+           Grava({{DORSEL_REDE_DESTINO, "9"}, {KALVOR_SUBFUNCAO, "5"}, {KALVOR_GRUPO_PAGAMENTO, "10"}});
+  }
+};
+int FrmFin_Cnc(Form* chamador) { return CriaExecutaForm<TFrmFin_Cnc>(chamador); }
+
+}  // namespace marlo

@@ -1,0 +1,131 @@
+// The entries: which screen a request opens.
+#include "modules/acquirers/marlo/marlo.h"
+
+namespace marlo {
+
+enum TipoVenda { kCredito = 0, kDebito = 1, kFinanciamento = 4, kCombustivel = 6 };
+enum FuncaoAdm { kCancelamento = 1, kReimpressao = 2 };
+constexpr int kSemTipoVenda = 327, kTransacaoInvalida = 855;
+
+void TransacaoNaoHabilitada() { EnviaArquivoErroPDV(255, "Transacao Nao Habilitada"); }
+
+static void Abre(Tela* tela) { tela(nullptr); }
+static bool FuelControl() { return VerificaServico5("FUELCTRL:", '1'); }
+static bool TemTipoVenda() {
+  if (!LeCampo(KALVOR_TIPO_VENDA).empty()) return true;
+  NegaPedido(kSemTipoVenda);
+  return false;
+}
+
+// ---- sales
+
+static void VendaCredito() {
+  if (!TrataPagamentoCarne()) return;
+  auto habilitada = [](int cartao) { return TransacoesHabilitadas(cartao, DORSEL_TRANSACAO_HABILITADA_CREDITO); };
+  bool soVista = habilitada(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA) &&
+                 !habilitada(KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_ADM) &&
+                 !habilitada(KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_LOJISTA);
+  switch (soVista ? Rota::vista : RoteiaCredito()) {
+    case Rota::vista:
+      return Abre(FrmVis_Crd);
+    case Rota::loja:
+      return Abre(FrmEst_CrdPar);
+    case Rota::administradora:
+      return Abre(FrmCpr_AdmCrdPar);
+    case Rota::menu:
+      return Abre(FrmCred_Mnu);
+  }
+}
+
+static void VendaDebito() {
+  bool pedeSaque = !LeCampo(DORSEL_VALOR_SAQUE).empty(), temSaque = VerificaServico4("23");
+  if (pedeSaque && !temSaque && !CompreSaqueHabilitado(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA))
+    return EnviaArquivoErroPDV(255, "Opção de Saque não habilitada"_w);
+  if (SomenteDebitoVista()) {
+    if (TrataPagamentoCarne()) Abre(FrmVis_Deb);
+    return;
+  }
+  if (pedeSaque && temSaque) return Abre(FrmVisCompreSaque_Deb);
+  Abre(NumeroDe(KALVOR_PRODUTO_BIN) == 1 && VerificaServico4("24") ? FrmDeb_ParceleMais : FrmDeb_Mnu);
+}
+
+static void Venda() {
+  if (FuelControl()) TrataServico5TipoVenda();
+  if (!TemTipoVenda()) return;
+  if (FuelControl()) {
+    TrataServico1BandeiraCartao();
+    VerificaSeAlteracaoCampoValorHabilitado();
+    if (!VerificaSeCartaoCombustivelPossuiCamposObrigatorios()) return;
+  }
+  Verifica_Realiza_Injecao_Chaves_Marlo();
+  switch (NumeroDe(KALVOR_TIPO_VENDA, -1)) {
+    case kCredito:
+      return VendaCredito();
+    case kDebito:
+      return VendaDebito();
+    case kFinanciamento:
+      return Abre(FrmFin_Mnu);
+    case kCombustivel:
+      return Abre(FrmVisFuelCtrl_Deb);
+    default:
+      return NegaPedido(kSemTipoVenda);
+  }
+}
+
+// ---- cancellations and administration
+
+static void CancelaDebito(Tela* tela) { CancelaDebitoHabilitado() ? Abre(tela) : TransacaoNaoHabilitada(); }
+
+static void FuncaoAdministrativa(int funcao) {
+  if (funcao == kReimpressao) return Abre(FrmReimpressao_Trn);
+  if (FuelControl()) TrataServico5TipoVenda();
+  if (!TemTipoVenda()) return;
+  Verifica_Realiza_Injecao_Chaves_Marlo();
+  bool cancela = funcao == kCancelamento;
+  switch (NumeroDe(KALVOR_TIPO_VENDA, -1)) {
+    case kCredito:
+      return Abre(cancela ? FrmCnc_Mnu : FrmCredAdm_Mnu);
+    case kDebito:
+      return cancela ? CancelaDebito(FrmDeb_Cnc) : Abre(FrmDebAdm_Mnu);
+    case kFinanciamento:
+      return Abre(cancela ? FrmFin_Cnc : FrmFinAdm_Mnu);
+    case kCombustivel:
+      return cancela ? CancelaDebito(FrmDebFuelCtrl_Cnc) : NegaPedido(kTransacaoInvalida);
+    default:
+      return NegaPedido(kSemTipoVenda);
+  }
+}
+
+}  // namespace marlo
+
+using namespace marlo;
+
+MODULE_VERSION("1.0.0.0")
+
+MODULE_ENTRY void ExecutaVenda(int) {
+  TMarloMain modulo;
+  Venda();
+}
+MODULE_ENTRY void ExecutaFuncaoADM(int funcao) {
+  TMarloMain modulo;
+  FuncaoAdministrativa(funcao);
+}
+MODULE_ENTRY void ExecutaConsultaCheque(int) {
+  TMarloMain modulo;
+  NegaPedido(231);
+}
+MODULE_ENTRY void ExecutaPreAutorizacao(int) {
+  TMarloMain modulo;
+  if (!TemTipoVenda()) return;
+  Verifica_Realiza_Injecao_Chaves_Marlo();
+  Abre(FrmPreAut_Mnu);
+}
+MODULE_ENTRY void ExecutaGenerico(int funcao) {
+  TMarloMain modulo;
+  if (funcao == 0) return Abre(FrmAdmPin_Mnu);
+  funcao == 11 || funcao == 21 ? Abre(FrmObtemListaProduto) : NegaPedido(kTransacaoInvalida);
+}
+MODULE_ENTRY void RealizaConsultaMenuOutrosMarlo(ui::Label* lbMensagem) {
+  TMarloMain modulo;
+  kMenuOutrosMarlo.Consulta(lbMensagem);
+}
