@@ -6,6 +6,7 @@
 #include <algorithm>
 #include <cstdio>
 #include <cstdlib>
+#include <cstring>
 #include <exception>
 #include <fstream>
 #include <map>
@@ -218,6 +219,7 @@ int PP_Analyse(PP_Dev* d, const PP_Request* r, PP_Answer* a) {
 int PP_StartGoOnChip(PP_Dev* d, const PP_Request* r, PP_Answer* a) {
   return Start(d, "chip1", r, a, [&](Entry& e, PP_Answer& answer) {
     const bool good = e.Number("st") == kDone;
+    if (auto* forTheChip = std::strstr(r->items, "1001=")) d->log.Note("chip1", forTheChip);  // of a fleet sale
     if (e.Number("senha", good)) Encipher(d, e, *r, Digits(e, *r, r->minimum), answer);
     Put(answer.decision, e.Text("cod", good ? "00" : "Z1"));
     PutData(answer, Told("chip 1", e.Text("emv")));
@@ -277,6 +279,7 @@ static std::string GoodAnswer(int command, const std::string& data) {
 int PP_StartCommand(PP_Dev* d, const PP_Request* r, PP_Answer* a) {
   return Start(d, "comando", r, a, [&](Entry& e, PP_Answer& answer) {
     const auto data = Text(r->data);
+    if (r->mode == 5) d->log.Note("comando", std::string(data));  // which off-line record is read or erased
     if (r->mode == 2 && data.size() == kKeyIdentifier)
       d->keyAsked = "3:" + std::to_string(std::atoi(data.substr(4, 2).c_str()));
     PutData(answer, e.Text("dados", GoodAnswer(r->mode, data)));
