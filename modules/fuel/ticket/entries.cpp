@@ -1,0 +1,169 @@
+// The entries, and the way from a request to the screen of its operation.
+#include "modules/fuel/ticket/ticket.h"
+
+namespace ticket {
+
+// ---- what an operation needs before its screen
+
+static bool LeCartao() {
+  auto& modulo = Estado<TTicketMain>();
+  if (LerCartao(modulo.TITULO_APLICACAO, false) != 0) return false;
+  if (ObtemDadosEmvEx() != 0) return Recusada(1518);
+  modulo.dadosCartao = LeSegredo(KALVOR_DADOS_EMV);
+  return true;
+}
+
+static std::string Precos(const ProdutoPDV& p) {
+  auto unitario = p.unitario.empty() ? "" : "vu=" + p.unitario + ",";
+  if (VerificaVersaoMapeamento("3")) return unitario + "vt=" + p.total + ",";
+  if (!unitario.empty()) return unitario;
+  auto casas = ObtemCasasDecimais();  // this total has the decimals of a price times a quantity
+  return "vt=" + p.total + Replicate('0', std::clamp(casas.unitario + casas.quantidade - 2, 0, 32)) + ",";
+}
+static bool TrataListaProdutos() {  // as the card-prefix query sends them, and as Tarmel reads them
+  auto& modulo = Estado<TTicketMain>();
+  modulo.produtosPDV.clear();
+  modulo.listaProdutos.clear();
+  for (unsigned i = 0; !Trim(LeCampo(DORSEL_PRODUTO_ID_PDV, i)).empty(); ++i) {
+    auto texto = [i](unsigned campo) { return Trim(LeCampo(campo, i)); };
+    auto numero = [i](unsigned campo) { return RemoveFormato(LeCampo(campo, i)); };
+    ProdutoPDV p{texto(DORSEL_PRODUTO_ID_PDV), numero(DORSEL_PRODUTO_QUANTIDADE), numero(DORSEL_PRODUTO_DESCONTO),
+        numero(DORSEL_PRODUTO_VALOR), texto(DORSEL_PRODUTO_DESCRICAO_PDV), texto(DORSEL_PRODUTO_NOME)};
+    auto descricao = !p.descricao.empty() ? "d=" + p.descricao : !p.nome.empty() ? "dHost=" + p.nome : "";
+    const std::pair<unsigned, std::string> itens[] = {
+        {KALVOR_RESPOSTA_PERGUNTA_1, Formata("%snseq=%d,", {i > 0 ? "<#>" : "", i})},
+        {KALVOR_RESPOSTA_PERGUNTA_2, "id=" + p.id + ","}, {KALVOR_RESPOSTA_PERGUNTA_3, Precos(p)},
+        {KALVOR_RESPOSTA_PERGUNTA_4, "q=" + p.quantidade + ","}, {KALVOR_RESPOSTA_PERGUNTA_5, descricao}};
+    for (auto& [campo, item] : itens) {
+      Grava(campo, item, i);
+      modulo.listaProdutos += item;
+    }
+    if (!p.total.empty()) Grava(KALVOR_DOCUMENTO_PORTADOR, p.total, i);
+    modulo.produtosPDV.push_back(p);
+  }
+  return Grava(KALVOR_LISTA_PRODUTOS_COMBUSTIVEL, modulo.produtosPDV.size());
+}
+
+static bool VerificaQuantidadeProdutosPDV() {
+  constexpr std::size_t kMaximo = 7;
+  auto flags = ObtemFlagsCaptura();
+  if (!flags) return false;
+  auto quantos = Estado<TTicketMain>().produtosPDV.size();
+  return !(*flags)["CtrlMerc"] || (quantos > 0 && quantos <= kMaximo) || Recusada(quantos == 0 ? 1586 : 1567);
+}
+static bool Habilitada(int posicao) { return TransacoesHabilitadasXFarmacia(posicao) || Recusada(993); }
+static bool PreparaVenda() {
+  if (!VerificaQuantidadeProdutosPDV()) return false;
+  TrataHabilitaAlteracaoCampoValor();
+  return Habilitada(2);
+}
+static bool SetaFlagNaoUtilizaCampoValorTotal() {
+  Limpa({DORSEL_VALOR_TOTAL});
+  return Grava(KALVOR_DESABILITA_VALOR_TOTAL, "1");
+}
+
+// ---- the operations
+
+static Tela FrmTarmel_Mnu;
+
+static int BoletoManual(Form*) {
+  bool impresso = ImprimeBoletoManualTarmel();
+  Grava({{DORSEL_MENSAGEM_OPERADOR, Msg(impresso ? 1716 : 1743)}, {DORSEL_STATUS_TRANSACAO, impresso ? "0" : "255"}});
+  KalvorGravaArquivo();
+  return mrOk;
+}
+
+struct Caminho {
+  Operacao operacao;
+  Tela* tela;
+  bool leCartao = false;
+  bool (*prepara)() = [] { return true; };
+};
+constexpr Caminho kCaminhos[] = {
+    {kMenu, FrmTarmel_Mnu},
+    {kCatalogo, FrmConsultaMercadoriasHost},
+    {kVenda, FrmVisFuelCtrl_Deb, true, PreparaVenda},
+    {kSaldo, FrmCnsSaldoFuelCtrl, true, SetaFlagNaoUtilizaCampoValorTotal},
+    {kCadastro, FrmCadastroProdutos},
+    {kConsulta, FrmConsultaMercadorias},
+    {kCancelamento, FrmCncFuelCtrl, true, [] { return Habilitada(3); }},
+    {kAtualizacao, FrmAtualizacaoFuelCtrl, true,
+        [] { return SetaFlagNaoUtilizaCampoValorTotal() && Grava(KALVOR_TIPO_TRANSACAO, "10"); }},
+    {kBoleto, BoletoManual},
+};
+
+static void Opera(Form* chamador) {
+  auto* caminho = std::ranges::find(kCaminhos, NumeroDe(DORSEL_OPERACAO), &Caminho::operacao);
+  if (caminho == std::end(kCaminhos)) return NegaPedido(327);
+  if ((!caminho->leCartao || LeCartao()) && TrataListaProdutos() && caminho->prepara()) {
+    caminho->tela(chamador);
+    return;
+  }
+  KalvorGravaArquivo();
+  if (chamador) chamador->ModalResult = mrOk;
+}
+
+struct TFrmTarmel_Mnu : TFrmMnu_Mod<TFrmMod> {
+  void IniciaFormularioMenu() override {
+    auto abre = [](Operacao operacao) {
+      return [operacao](Form* menu) {
+        Grava(DORSEL_OPERACAO, operacao);
+        Opera(menu);
+      };
+    };
+    lbTitulo.Caption = Msg(431);
+    opcoes = {{Msg(1571), abre(kCatalogo), TransacoesHabilitadasXFarmacia(1)},
+        {Msg(409), abre(kVenda), TransacoesHabilitadasXFarmacia(2)},
+        {Msg(336), abre(kCancelamento), TransacoesHabilitadasXFarmacia(3)}};
+  }
+};
+static int FrmTarmel_Mnu(Form* chamador) { return CriaExecutaForm<TFrmTarmel_Mnu>(chamador); }
+
+struct TFrmTelaAguarde : TFrmMod {};
+
+static bool ConheceEstabelecimento() {
+  KeepTyped pedido;  // nothing of this reply is the request's: not its approval, nor its document number
+  auto tela = CreateForm<TFrmTelaAguarde>();
+  tela->lbTitulo.Caption = Msg(1744);
+  tela->Show();
+  tela->Mostra(Msg(43));
+  bool conhece = SolicitaDadosEstabelecimento(&tela->lbMensagem);
+  KalvorLimpaCamposCodRespTrivo();
+  return conhece;
+}
+
+static bool Debito() { return NumeroDe(KALVOR_TIPO_VENDA) == 1; }
+
+}  // namespace ticket
+
+using namespace ticket;
+
+MODULE_VERSION("1.0.0.0")
+
+MODULE_ENTRY void ExecutaVenda(int) {
+  TTicketMain modulo;
+  if (!Debito()) return NegaPedido(327);
+  FrmVis_Deb(nullptr);
+}
+MODULE_ENTRY void ExecutaFuncaoADM(int parametro) {
+  TTicketMain modulo;
+  if (!Debito()) return NegaPedido(327);
+  if (parametro != 1) return NegaPedido(993);
+  FrmDeb_Cnc(nullptr);
+}
+MODULE_ENTRY void ExecutaGenerico(int) {
+  TTicketMain modulo;
+  if (!ConheceEstabelecimento()) return void(KalvorGravaArquivo());
+  Grava(KALVOR_REDE_DESTINO, "41");
+  if (!modulo.tarmel.emplace().DllLibTarmelOK()) return EnviaArquivoErroPDV(255, Formata(Msg(1230), {Tarmel::kFile}));
+  KeepFields antes{
+      KALVOR_SENHA_DO_MOTORISTA};  // while it is set, whatever is typed on the pinpad is the driver's password
+  Grava({{KALVOR_TIPO_VENDA, "7"}, {KALVOR_REMOVE_CARTAO, "1"}, {KALVOR_TIPO_LEITURA, "4"},
+      {KALVOR_SENHA_DO_MOTORISTA, "1"}});
+  Opera(nullptr);
+}
+MODULE_ENTRY void ExecutaConsultaCheque(int) { NegaPedido(130); }
+MODULE_ENTRY void ExecutaPreAutorizacao(int) { NegaPedido(130); }
+MODULE_ENTRY bool VerificaSolicitaDadosEnderecoEstabelecimento(Label* lbMensagem) {
+  return SolicitaDadosEstabelecimento(lbMensagem);
+}

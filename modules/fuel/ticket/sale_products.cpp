@@ -1,0 +1,191 @@
+// The products of a fleet sale: the host names its own for those of the POS, the card judges them, and they replace the
+// POS's in the fields. After the sale the host tells their discounts.
+#include "modules/fuel/ticket/ticket.h"
+
+namespace ticket {
+namespace {
+
+struct ProdutoHost {
+  std::string id, idhost, T, R, vu, q, dHost, va, tipodesc;
+  int nseq;  // the product of the POS that it answers
+};
+struct TTServico5_ListaProdutos {
+  std::vector<ProdutoHost> produtos;
+  bool inteira = true;  // no record has stopped the reading
+};
+using Escolhidos = std::vector<ProdutoHost>;  // one for each product of the POS that the host has answered
+
+// "PRODX:id=1,idhost=101,dhost=GASOLINA,t=1,r=2,vu=5990,q=2000,nseq=0<#>..."
+TTServico5_ListaProdutos TrataServico5() {
+  constexpr int kUltimaSequencia = 1023;
+  TTServico5_ListaProdutos lista;
+  for (auto registro : Separa(VerificaServico5String("PRODX:"), "<#>")) {
+    for (char& c : registro) c = c >= 'A' && c <= 'Z' ? char(c - 'A' + 'a') : c;
+    auto item = [&](const char* chave, std::size_t largura = 65) {
+      return Trim(CopiaSubStringDelimitador(registro, chave, ",").substr(0, largura));
+    };
+    auto nseq = CopiaSubStringDelimitador(registro, "nseq=", ",", true).empty() ? 0 : Numero(item("nseq="), -1);
+    if (registro.empty() || nseq < 0 || nseq > kUltimaSequencia) return {lista.produtos, false};
+    lista.produtos.push_back({item("id="), item("idhost="), item("t="), item("r="), item("vu="), item("q="),
+        UpperCase(item("dhost=", 129)), item("va="), item("tipodesc="), int(nseq)});
+  }
+  return lista;
+}
+
+// ---- the card's word
+
+bool ValidaMercadorias(const FlagsCaptura& flags) {
+  constexpr int kMensagens[] = {822, 1582, 1583, 790, 1584, 1600, 2549, 2550, 2551};  // of -1, -2 ...
+  int status = Estado<TTicketMain>().tarmel->TarmelValidaMercadorias(flags.texto.c_str());
+  if (status == 0) return true;
+  bool conhecido = status < 0 && status >= -std::ssize(kMensagens);
+  return Recusada(conhecido ? Msg(kMensagens[-status - 1]) : Msg(1585) + Formata(" (%d)", {status}));
+}
+
+bool VerificaFlagsCaptura(bool bVenda) {
+  auto& produtos = Estado<TTicketMain>().listaProdutos;
+  auto prodx = VerificaServico5String("PRODX:");
+  auto flags = ObtemFlagsCaptura("", prodx);
+  if (!flags) return false;
+  bool controla = bVenda && (*flags)["CtrlMerc"] == 1;
+  if (controla && (prodx.empty() || produtos.empty())) return Recusada(1586);
+  if (controla && !(flags = ObtemFlagsCaptura(produtos, prodx))) return false;
+
+  Limpa({KALVOR_SERVICO_I_EXT});
+  Grava({{KALVOR_SERVICO_I_EXT, flags->texto}, {KALVOR_SERVICO_I_CONTROLE, "1"}});
+  if ((*flags)["AppInv"]) return Recusada(1596);
+  return !controla || ValidaMercadorias(*flags);
+}
+
+// ---- the operator's word
+
+ProdutoPDV DoPDV(int nseq) {  // an empty one when the POS has no such product
+  auto& produtos = Estado<TTicketMain>().produtosPDV;
+  return nseq < std::ssize(produtos) ? produtos[std::size_t(nseq)] : ProdutoPDV{};
+}
+
+std::optional<Escolhidos> VerificaRemoveAmbiguidades(const std::vector<ProdutoHost>& produtos) {
+  std::map<int, std::vector<ProdutoHost>> porSequencia;
+  for (auto& p : produtos) porSequencia[p.nseq].push_back(p);
+  Escolhidos escolhidos;
+  for (auto& [nseq, candidatos] : porSequencia) {
+    std::vector<std::string> nomes;
+    for (auto& p : candidatos) nomes.push_back(p.dHost);
+    auto pedido = DoPDV(nseq);
+    auto nome = !pedido.descricao.empty() ? pedido.descricao : !pedido.nome.empty() ? pedido.nome : Msg(2501);
+    int escolhido = nomes.size() > 1 ? FrmProduto(nome, nomes) : 0;
+    if (escolhido < 0) return {};
+    escolhidos.push_back(candidatos[std::size_t(escolhido)]);
+  }
+  return escolhidos;
+}
+
+// ---- into the fields. Whole numbers only: a fraction may lose a cent
+
+__extension__ using Largo = __int128;  // holds the product of any two numbers of a field
+Largo Potencia(int expoente) { return expoente <= 0 ? 1 : 10 * Potencia(std::min(expoente, 18) - 1); }
+std::string Texto(Largo numero) { return std::to_string(static_cast<long long>(std::min(numero, Potencia(18) - 1))); }
+
+ProdutoPDV Pedido(const ProdutoHost& p) {  // by its id; where the POS has sold one twice, by its place too
+  auto mesmo = [&](const ProdutoPDV& pedido) {
+    return UpperCase(pedido.id) == UpperCase(p.id) || Numero(pedido.id, -1) == Numero(p.id, -2);
+  };
+  if (mesmo(DoPDV(p.nseq))) return DoPDV(p.nseq);
+  auto& produtos = Estado<TTicketMain>().produtosPDV;
+  auto pedido = std::ranges::find_if(produtos, mesmo);
+  return pedido != produtos.end() ? *pedido : ProdutoPDV{};
+}
+
+bool GravaProduto(const ProdutoHost& p, unsigned linha, Casas casas) {
+  auto grava = [linha](std::initializer_list<std::pair<unsigned, Valor>> campos) {
+    for (auto& [campo, valor] : campos) Grava(campo, valor, linha);
+  };
+  grava({{DORSEL_PRODUTO_ID_PDV, p.id}, {DORSEL_PRODUTO_CODIGO, p.idhost}, {DORSEL_PRODUTO_QUANTIDADE, p.vu},
+      {DORSEL_PRODUTO_DESCONTO, p.q}, {DORSEL_TIPO_CODIGO_PRODUTO, p.T}, {DORSEL_PRODUTO_RAMO, p.R},
+      {DORSEL_PRODUTO_NOME, p.dHost}, {DORSEL_PRODUTO_DESCRICAO_PDV, DoPDV(p.nseq).descricao}});
+  if (auto tipo = Numero(p.tipodesc, -1); VerificaVersaoMapeamento("3"))
+    grava({{DORSEL_PRODUTO_PROMOCAO, tipo == 0 || tipo == 1 ? tipo + 1 : 0},
+        {DORSEL_PRODUTO_REFERENCIA, tipo == 0 ? p.va : ""}, {DORSEL_DEVOLUCAO, tipo == 1 ? p.va : ""}});
+
+  auto pedido = Pedido(p);
+  Largo unitario = Numero(p.vu, 0), quantidade = Numero(p.q, 0), noPDV = Numero(pedido.unitario, -1);
+  if (noPDV > 0 && noPDV != unitario && LeCampo(DORSEL_ACEITA_VALOR_UNITARIO_PDV) != "1") return Recusada(1787);
+  auto escala = Potencia(std::max(casas.unitario, 0) + std::max(casas.quantidade, 0));
+  if (pedido.total.empty()) {
+    if (quantidade > 0 && unitario > 0) grava({{DORSEL_PRODUTO_VALOR, Texto(quantidade * unitario * 100 / escala)}});
+    return true;
+  }
+  grava({{DORSEL_PRODUTO_VALOR, pedido.total}});
+  if (auto total = Numero(pedido.total, 0); quantidade > 0 && unitario == 0 && total > 0)
+    grava({{DORSEL_PRODUTO_QUANTIDADE, Texto(total * escala / (100 * quantidade))}});
+  return true;
+}
+
+bool VerificaValoresGravaDadosServico5(const Escolhidos& produtos) {
+  auto casas = ObtemCasasDecimais();
+  Grava(DORSEL_QTD_PRODUTOS, produtos.size());
+  for (auto [campo, valor] : {std::pair{DORSEL_EXPOENTE_VALOR_UNITARIO, casas.unitario},
+           {DORSEL_EXPOENTE_VALOR_TOTAL, 2}, {DORSEL_QTD_INGRESSOS, casas.quantidade}})
+    if (LeCampo(campo).empty()) Grava(campo, valor);
+  Limpa({DORSEL_PRODUTO_ID_PDV, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_QUANTIDADE, DORSEL_TIPO_CODIGO_PRODUTO,
+      DORSEL_PRODUTO_RAMO, DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_DESCONTO, DORSEL_PRODUTO_VALOR,
+      DORSEL_PRODUTO_DESCRICAO_PDV});
+  for (unsigned linha = 0; auto& p : produtos)
+    if (!GravaProduto(p, linha++, casas)) return false;
+  return true;
+}
+
+long long Centavos(unsigned campo, unsigned linha = 0) { return Numero(RemoveFormato(LeCampo(campo, linha)), 0); }
+
+bool VerificaGravaCampoValorAlteradoCombustivel(std::size_t quantos) {
+  Largo soma = 0, valor = Centavos(DORSEL_VALOR_TOTAL);
+  for (unsigned i = 0; i < quantos; ++i) soma += Centavos(DORSEL_PRODUTO_VALOR, i);
+  bool difere = 100 * valor < 99 * soma - 1 || 100 * valor > 101 * soma + 1;
+  if (!difere || quantos == 0 || LeCampo(DORSEL_FUEL_CONTROL) != "1") return true;
+  return Trim(LeCampo(DORSEL_VALOR_APROVADO)) == "1" ? Grava(DORSEL_VALOR_TOTAL, Dollar(Texto(soma))) : Recusada(1590);
+}
+
+}  // namespace
+
+bool VerificaTrataServico5Combustivel(bool bVenda) {
+  auto lista = TrataServico5();
+  if (!lista.inteira) return Recusada(1593);
+  return Gravando([&] {
+    if (!VerificaFlagsCaptura(bVenda)) return false;
+    if (!bVenda) return true;
+    auto produtos = VerificaRemoveAmbiguidades(lista.produtos);
+    return produtos && VerificaValoresGravaDadosServico5(*produtos) &&
+           VerificaGravaCampoValorAlteradoCombustivel(produtos->size());
+  });
+}
+
+// ---- after the sale
+
+static void GravaDesconto(unsigned linha, const ProdutoHost& p) {
+  auto tipo = Numero(p.tipodesc, -1);
+  std::string valor = "0", desconto = tipo == 0 ? p.va : "0";
+  if (tipo == 0 && !p.va.empty() && !LeCampo(DORSEL_PRODUTO_VALOR, linha).empty()) {
+    auto total = Centavos(DORSEL_PRODUTO_VALOR, linha), resto = total - Numero(p.va, 0);
+    valor = std::to_string(resto < 0 ? total : resto);
+    if (resto < 0) desconto = "0";
+  }
+  Grava(DORSEL_PRODUTO_PROMOCAO, tipo == 0 || tipo == 1 ? tipo + 1 : 0, linha);
+  Grava(DORSEL_PRODUTO_REFERENCIA, valor, linha);
+  Grava(DORSEL_PRODUTO_VALOR_DESCONTO, desconto, linha);
+  Grava(DORSEL_DEVOLUCAO, tipo == 1 ? p.va : "0", linha);
+}
+
+void VerificaTrataValorComDesconto() {
+  auto desconto = ServicoQ("039");
+  if (Resultado() != 0 || desconto.empty()) return;
+  Grava(DORSEL_VALOR_DESCONTO, Dollar(desconto));
+  auto produtos = TrataServico5().produtos;
+  if (!VerificaVersaoMapeamento("3") || produtos.empty()) return;
+  auto p = produtos.begin();  // the host keeps their order: the search only goes forward
+  for (unsigned i = 0; i < NumeroDe(DORSEL_QTD_PRODUTOS); ++i) {
+    p = std::ranges::find(p, produtos.end(), LeCampo(DORSEL_PRODUTO_CODIGO, i), &ProdutoHost::idhost);
+    GravaDesconto(i, p != produtos.end() ? *p : ProdutoHost{});
+  }
+}
+
+}  // namespace ticket
