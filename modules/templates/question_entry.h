@@ -42,6 +42,7 @@ struct EntradaPergunta : Rotulo, Edit {
         exigeMinimo(exigeMinimo) {
     UpperCase = true;
     SetMask(formato.Mascara(p.maximo));
+    if (formato.Data()) MaxLength = 10;  // or the edit is too narrow for its slashes
     if (formato.Escondida()) Password = '*';
     if (formato.SimOuNao()) Hint += " " + Msg(1639);
     OnKeyPress = formato.SimOuNao() ? So<'S', 'N', 's', 'n'> : SemSeparador;
