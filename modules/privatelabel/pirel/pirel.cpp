@@ -1,0 +1,85 @@
+// A private-label credit network of pharmacies, whose host may want the prescription with the sale.
+#include "modules/privatelabel/pirel/prescription.h"
+#include "modules/privatelabel/template/cancellation.h"
+#include "modules/privatelabel/template/credit_sale.h"
+
+namespace pirel {
+using namespace privatelabel;
+
+struct TPirelMain : TModulo {
+  TPirelMain() : TModulo("Pirel.bpl", "Pirel - v") {}
+  int produtos = 0;  // of the prescription
+};
+
+constexpr TDescritorTransacao TrnCompraCreditoProduto{
+    56, 1, TrnCompraCredito, {{KALVOR_REPETIDOR, Tam(1)}, KALVOR_TIPO_CONSULTA_CHEQUE}};
+
+struct TFrmCrd_Trn : privatelabel::TFrmCrd_Trn<> {
+  CodPreAutorizacao edCodPreAutorizacao{pnCaptura};
+
+  TFrmCrd_Trn() {
+    informaParcelamento = false;
+    menosParcelas = 0;
+    if (int produtos = Estado<TPirelMain>().produtos; produtos > 0) {
+      pDescritorTrn = TrnCompraCreditoProduto;
+      pDescritorTrn[KALVOR_REPETIDOR].occurrence = std::uint16_t(produtos);
+    }
+  }
+  void IniciaCamposForm() override {  // the whole fee is proposed, and stands where it may not be changed
+    privatelabel::TFrmCrd_Trn<>::IniciaCamposForm();
+    std::string taxa;
+    double percentual = 0;
+    edTaxaServico.Enabled = IniciaTaxaServico(edValor.Text(), taxa, percentual);
+    edTaxaServico.Visible = !taxa.empty();
+    edTaxaServico.SetText(taxa);
+  }
+};
+
+template <class Venda>
+static int VendeComReceita(Form* chamador) {
+  auto produtos = VerificaServico5("PRODF:", '1') ? FrmCapturaReceita_Mod() : 0;
+  if (!produtos) return mrCancel;
+  Estado<TPirelMain>().produtos = *produtos;
+  return CriaExecutaForm<Venda>(chamador);
+}
+
+struct TFrmCred_Mnu : TFrmMnu_Mod<TFrmMod> {
+  void IniciaFormularioMenu() override {  // whatever instalments the POS has asked for
+    auto permite = [](int venda) { return TransacoesHabilitadas(venda, DORSEL_TRANSACAO_HABILITADA_CREDITO); };
+    lbTitulo.Caption = Msg(431);
+    opcoes = {{Msg(351), VendeComReceita<privatelabel::TFrmVis_Crd<TFrmCrd_Trn>>,
+                  permite(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA)},
+        {Msg(338), VendeComReceita<privatelabel::TFrmCpr_AdmCrdPar<TFrmCrd_Trn>>,
+            permite(KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_ADM)},
+        {Msg(337), VendeComReceita<privatelabel::TFrmEst_CrdPar<TFrmCrd_Trn>>,
+            permite(KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_LOJISTA)}};
+  }
+  void SemOpcao() override { Encerra("Transacao Nao Habilitada"); }
+};
+
+struct TFrmCnc_Trn : privatelabel::TFrmCnc_Trn<> {
+  TFrmCnc_Trn() {
+    edDtTransacao.regras.doPos = edNumDocumento.regras.doPos = kPropoe;
+    edNumDocumento.Hint = Msg(52);
+    edNumDocumento.OnKeyPress = {};
+  }
+};
+
+static void Vende() {
+  TPirelMain modulo;
+  if (TipoDeVenda() != kCredito) return NegaPedido(327);
+  CriaExecutaForm<TFrmCred_Mnu>();
+}
+static void Cancela() {
+  TPirelMain modulo;
+  TipoDeVenda() == kCredito ? CancelaCredito<TFrmCnc_Trn>() : NegaPedido(327);
+}
+static void AvisaSemTratamento() { MsgBox(Msg(231), TPirelMain().TITULO_APLICACAO); }  // the client refuses
+
+}  // namespace pirel
+
+MODULE_VERSION("1.0.0.0")
+MODULE_ENTRY void ExecutaVenda(int) { pirel::Vende(); }
+MODULE_ENTRY void ExecutaFuncaoADM(int) { pirel::Cancela(); }
+MODULE_ENTRY void ExecutaConsultaCheque(int) { pirel::AvisaSemTratamento(); }
+MODULE_ENTRY void ExecutaPreAutorizacao(int) { pirel::AvisaSemTratamento(); }

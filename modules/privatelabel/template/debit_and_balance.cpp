@@ -1,0 +1,42 @@
+#include "modules/privatelabel/template/debit_and_balance.h"
+
+namespace privatelabel {
+
+// The host link keeps the undo of a debit sale whatever its flag says.
+constexpr TDescritorTransacao TrnDebitoVista{32, 0,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD,
+        {KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, KALVOR_VALOR_SAQUE}};
+
+void VendeADebito() { CriaExecutaForm<TFrmVis_Deb<TFrmTrn_Mod, TrnDebitoVista>>(); }
+
+constexpr TDescritorTransacao TrnConsultaSaldoCredito{29, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO}};
+constexpr TDescritorTransacao TrnConsultaSaldoDebito{41, 0, TrnConsultaSaldoCredito};
+
+namespace {
+
+struct TFrmConsSaldo_Mod : TFrmMod_Cons {
+  TFrmConsSaldo_Mod(const TDescritorTransacao& trn, int titulo) : TFrmMod_Cons(trn, titulo, 1184, 1185) {
+    aceita1 = true;
+  }
+  void Realiza_Consulta_Saldo() {
+    if (Realiza_Consulta()) return void(EncerraConsulta(true));
+    auto texto = LeCampo(KALVOR_SERVICO_D);
+    EnviaArquivoErroPDV(255, Trim(texto).empty() ? Msg(1185) : texto);
+  }
+};
+struct TFrmConsSaldoCred_Mod : TFrmConsSaldo_Mod {
+  TFrmConsSaldoCred_Mod() : TFrmConsSaldo_Mod(TrnConsultaSaldoCredito, 1110) {}
+};
+struct TFrmConsSaldoDeb_Mod : TFrmConsSaldo_Mod {
+  TFrmConsSaldoDeb_Mod() : TFrmConsSaldo_Mod(TrnConsultaSaldoDebito, 1183) {}
+};
+
+}  // namespace
+
+void ConsultaSaldo(TipoVenda tipo, const char* rede) {
+  Grava(KALVOR_REDE_DESTINO, rede);
+  if (tipo == kCredito) return CreateForm<TFrmConsSaldoCred_Mod>()->Realiza_Consulta_Saldo();
+  CreateForm<TFrmConsSaldoDeb_Mod>()->Realiza_Consulta_Saldo();
+}
+
+}  // namespace privatelabel
