@@ -1,0 +1,49 @@
+// The instalment plans that the host has worked out.
+#include "modules/privatelabel/quimbo/quimbo.h"
+
+namespace quimbo {
+
+struct ColunaPlano {
+  std::size_t de, ate;
+  const char* rotulo;
+  unsigned campo;  // gets it as it came, an occurrence for each plan
+  bool dinheiro = true;
+};
+constexpr ColunaPlano kColunas[] = {
+    {1, 2, "      Número de Parcelas: "_w, DORSEL_PRODUTO_DESCRICAO, false},
+    {3, 14, "   Valor de cada Parcela: ", DORSEL_VALOR_TOTAL_DEPOSITO},
+    {15, 26, "        Valor a ser Pago: ", DORSEL_PRODUTO_VALOR_UNITARIO},
+    {27, 33, "           Taxa de Juros: ", DORSEL_RECEITA_MEDICAMENTOS},
+};
+
+static std::vector<std::string> TrataPlanos() {
+  constexpr std::size_t kTamanho = 64;
+  auto registro = Trecho(LeCampo(KALVOR_REGISTROS_SERVICO), 1, 1024);  // its letter, then the plans
+  if (registro.empty()) return {};
+  auto noCentro = [](const std::string& t) { return Centraliza(t, (39 - int(t.size())) / 2); };
+  std::vector<std::string> linhas{noCentro(" Q   U   I   M   B   O "), " ", noCentro("   Parcelas"), " "};
+  for (unsigned i = 0; i < (registro.size() - 1) / kTamanho; ++i) {
+    auto plano = registro.substr(1 + i * kTamanho, kTamanho);
+    for (auto& coluna : kColunas) {
+      auto valor = Trecho(plano, coluna.de, coluna.ate);
+      linhas.push_back(coluna.rotulo + Padr(coluna.dinheiro ? Dollar(RemoveFormato(valor)) : valor, 13));
+      Grava(coluna.campo, valor, i);
+    }
+    linhas.push_back(" ");
+  }
+  return linhas;
+}
+
+struct TFrmMemo_Trn : TFrmMod {
+  Memo Memo1{pnCorpo};
+  Panel pnBotoes{pnCorpo, Line};
+  Button btConfirma{pnBotoes, Msg(553), [this] { ModalResult = mrOk; }, Msg(46)};
+};
+void FrmMemo_Trn(const std::string& titulo) {
+  auto form = CreateForm<TFrmMemo_Trn>();
+  form->lbTitulo.Caption = titulo;
+  form->Memo1.Lines = TrataPlanos();
+  form->ShowModal();
+}
+
+}  // namespace quimbo
