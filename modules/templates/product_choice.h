@@ -10,4 +10,10 @@ namespace modelo {
 // as before.
 bool FrmSel_Produtos(const std::string& titulo, const TTabela_Produtos&);
 
+// The same for a network that gives unit values decimals of their own (DORSEL_EXPOENTE_VALOR_UNITARIO). Chosen products
+// keep the host's digits; where all are taken, quantities and values with more than two decimals get their comma.
+// Gives the sum of the unit values in cents; none: given up.
+std::optional<long long> FrmSel_ProdutosComCasas(const std::string& titulo, const TTabela_Produtos&);
+long long SomaValoresUnitarios();  // the same sum of the products as the POS has sent them
+
 }  // namespace modelo

@@ -37,5 +37,16 @@ TEST_F(ProductsTest, WhatMayAllBeAuthorisedNeedsNoChoice) {
   EXPECT_EQ(Lista(DORSEL_PRODUTO_DESCONTO), "12,5|||");
   EXPECT_EQ(Lista(DORSEL_PRODUTO_VALOR), "0599|||");
 }
+TEST_F(ProductsTest, UnitValuesWithThreeDecimalsAreAddedAsMoney) {
+  Grava({{DORSEL_EXPOENTE_VALOR_UNITARIO, 3}, {DORSEL_PRODUTO_CODIGO, 3}, {DORSEL_PRODUTO_VALOR, "6000"}});
+  TTabela_Produtos todos{3, 3, {{"1", "A", "1", "5995"}, {"2", "B", "1", "5500"}, {"3", "C", "1", ""}}};
+  EXPECT_EQ(FrmSel_ProdutosComCasas("PRODUTOS", todos), 600 + 550 + 600);
+  EXPECT_EQ(Lista(DORSEL_PRODUTO_VALOR), "5,995|5,5|6|");
+
+  todos.maximo = 1;
+  op.Types("\r").Clicks("Confirma");
+  EXPECT_EQ(FrmSel_ProdutosComCasas("PRODUTOS", todos), 600);
+  EXPECT_EQ(Lista(DORSEL_PRODUTO_VALOR), "5995|||");
+}
 
 }  // namespace
