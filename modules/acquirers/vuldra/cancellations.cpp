@@ -1,0 +1,36 @@
+// The cancellation of a card sale, and the balance of a debit card.
+#include "modules/acquirers/vuldra/vuldra.h"
+
+namespace vuldra {
+
+constexpr TDescritorTransacao TrnCancelamentoDebito{35, 1,  // a credit sale's has the same rows
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_NUM_DOCUMENTO, '\4'},
+        {DORSEL_DATA_TRANSACAO, 8}, KALVOR_CODIGO_SEGURANCA, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO},
+        {KALVOR_DADOS_EMV, JUNTO}}};
+constexpr TDescritorTransacao TrnConsultaSaldoDebito{41, 0,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA,
+        {KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO}, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, {KALVOR_DADOS_EMV, JUNTO}}};
+
+struct TFrmDeb_Cnc : TFrmCnc_Trn {
+  TFrmDeb_Cnc() { IniciaDebito(*this, LeCampo(KALVOR_TIPO_VENDA) == "6" ? 1468 : 466, TrnCancelamentoDebito); }
+};
+int FrmDeb_Cnc(Form* chamador) { return CriaExecutaForm<TFrmDeb_Cnc>(chamador); }
+int FrmCrd_Cnc(Form* chamador) { return CriaExecutaForm<TFrmCrd_Cnc<TFrmCnc_Trn, TrnCancelamentoDebito>>(chamador); }
+
+struct TFrmCnsSaldo_Deb : TFrmAdc_Mod<TFrmTrn_Mod> {
+  TFrmCnsSaldo_Deb() { IniciaDebito(*this, 1183, TrnConsultaSaldoDebito); }
+  void Estrada() override {
+    if (!PreparaCartao()) return;
+    EnviaCartao();
+    if (auto saldo = LeCampo(KALVOR_SERVICO_FINALIZA).substr(0, 32); !saldo.empty()) {  // for the customer's eyes only
+      Mostra(Trim(LeCampo(KALVOR_SERVICO_D)));
+      ExibeMsgPinpad(saldo);
+      Caixa(Msg(1469));
+    }
+    TrataServicoQSaldoCartao();
+    FinalizaChip();
+  }
+};
+int FrmCnsSaldo_Deb(Form* chamador) { return CriaExecutaForm<TFrmCnsSaldo_Deb>(chamador); }
+
+}  // namespace vuldra

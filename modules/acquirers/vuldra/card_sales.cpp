@@ -1,0 +1,117 @@
+// Credit and debit sales, and their menus.
+#include "modules/acquirers/vuldra/vuldra.h"
+
+namespace vuldra {
+
+constexpr TDescritorTransacao ComDadosDoCartao(const TDescritorTransacao& trn) {
+  return {trn.code, trn.flag, trn,
+      {{KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO}, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, {KALVOR_DADOS_EMV, JUNTO}}};
+}
+
+// ---- credit
+
+constexpr auto TrnCompraCredito = ComDadosDoCartao({56, 1,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_TIPO_FINANCIAMENTO, KALVOR_CARTAO,
+        {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_PARCELAS, KALVOR_TAXA_SERVICO, KALVOR_DATA_VENCIMENTO_CARTAO, "0",
+        {DORSEL_VALOR_ENTRADA, 4}, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA, KALVOR_COD_AUTORIZACAO}});
+
+struct TFrmCrd_Trn : TFrmTaxa_Trn<TFrmTrn_Mod> {
+  TFrmCrd_Trn() { pDescritorTrn = TrnCompraCredito; }
+};
+struct TFrmVis_Crd : modelo::TFrmVis_Crd<TFrmCrd_Trn> {
+  TFrmVis_Crd() { plano.parcelamento.clear(); }
+};
+struct TFrmEst_CrdPar : modelo::TFrmEst_CrdPar<TFrmCrd_Trn> {
+  TFrmEst_CrdPar() { edNumParcelas.reabre = true; }
+};
+struct TFrmCpr_AdmCrdPar : modelo::TFrmCpr_AdmCrdPar<TFrmCrd_Trn> {
+  TFrmCpr_AdmCrdPar() { edNumParcelas.reabre = true; }
+};
+int FrmVis_Crd(Form* chamador) { return CriaExecutaForm<TFrmVis_Crd>(chamador); }
+int FrmEst_CrdPar(Form* chamador) { return CriaExecutaForm<TFrmEst_CrdPar>(chamador); }
+int FrmCpr_AdmCrdPar(Form* chamador) { return CriaExecutaForm<TFrmCpr_AdmCrdPar>(chamador); }
+
+struct TFrmCred_Mnu : TFrmMnu_Mod {
+  void IniciaFormularioMenu() override {
+    lbTitulo.Caption = Msg(431);
+    opcoes = {{Msg(351), FrmVis_Crd, CreditoHabilitado(Rota::vista)},
+        {Msg(338), FrmCpr_AdmCrdPar, CreditoHabilitado(Rota::administradora)},
+        {Msg(337), FrmEst_CrdPar, CreditoHabilitado(Rota::loja)}};
+  }
+};
+int FrmCred_Mnu(Form* chamador) { return CriaExecutaForm<TFrmCred_Mnu>(chamador); }
+
+// ---- debit. The host link undoes 32, 34 and 38 like any sale, whatever their flag says.
+
+constexpr auto TrnDebitoVista = ComDadosDoCartao({32, 0,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD,
+        {KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, KALVOR_VALOR_SAQUE}});
+constexpr auto TrnDebitoPreDatado = ComDadosDoCartao({34, 0,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_DATA_PREDATADO, 5}, KALVOR_CARTAO,
+        KALVOR_PERGUNTAS_PINPAD, "0", {KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, KALVOR_TIPO_GARANTIA}});
+constexpr auto TrnDebParcComEntrada = ComDadosDoCartao({36, 1,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, {"2", '\4'},
+        {KALVOR_INTERVALO_PARCELAS, '\4'}, {DORSEL_NUM_PARCELAS, '\4'}, KALVOR_MES_FECHADO}});
+constexpr TDescritorTransacao TrnDebitoParcelado{38, 0, TrnDebParcComEntrada};
+constexpr auto TrnDebitoFinanciado = ComDadosDoCartao({37, 1,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD,
+        DORSEL_NUM_PARCELAS, {KALVOR_TIPO_FUNCAO, "TCARTAO:"}}});
+
+struct TFrmVis_Deb : modelo::TFrmVis_Deb<TFrmTrn_Mod, TrnDebitoVista> {};
+struct TFrmPrd_Deb : modelo::TFrmPrd_Deb<TFrmTrn_Mod, TrnDebitoPreDatado> {
+  void Estrada() override { VendaComInversaoRisco({.apos = kEnviaDeNovo, .semSupervisor = 801}); }
+};
+struct TFrmCEnt_ParLoja : modelo::TFrmCEnt_ParLoja<TFrmTrn_Mod, TrnDebParcComEntrada> {
+  TFrmCEnt_ParLoja() { edNumParcelas.minimo = MinimoDeParcelas(2); }
+};
+struct TFrmSEnt_ParLoja : modelo::TFrmSEnt_ParLoja<TFrmTrn_Mod, TrnDebitoParcelado> {
+  TFrmSEnt_ParLoja() { edNumParcelas.minimo = MinimoDeParcelas(2); }
+};
+struct TFrmCred1Min_Financ : TFrmTrn_Mod {
+  NumParcelas edNumParcelas{pnCaptura};
+  TFrmCred1Min_Financ() { IniciaDebito(*this, 1074, TrnDebitoFinanciado); }
+  bool GravaCamposKalvor() override { return TFrmTrn_Mod::GravaCamposKalvor() && Grava(KALVOR_TIPO_FUNCAO, "4"); }
+};
+
+struct TFrmDeb_Mnu : TFrmMnu_Mod {
+  void Parcelado() { FrmDebParcelado(this, CriaExecutaForm<TFrmCEnt_ParLoja>, CriaExecutaForm<TFrmSEnt_ParLoja>); }
+  void IniciaFormularioMenu() override {
+    lbTitulo.Caption = Msg(421);
+    opcoes = {
+        {Msg(351), CriaExecutaForm<TFrmVis_Deb>,
+            TransacoesHabilitadas(
+                KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, DORSEL_TRANSACAO_HABILITADA_DEBITO_AVISTA)},
+        {Msg(353), CriaExecutaForm<TFrmPrd_Deb>,
+            TransacoesHabilitadas(
+                KALVOR_TRANSACAO_HABILITADA_CARTAO_PREDATADA, DORSEL_TRANSACAO_HABILITADA_DEBITO_PREDATADO)},
+        {Msg(352), &TFrmDeb_Mnu::Parcelado, DebitoParceladoHabilitado()},
+        {Msg(1071), CriaExecutaForm<TFrmCred1Min_Financ>,
+            VerificaServico4("18") && TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_CREDITO_UM_MINUTO)},
+    };
+  }
+};
+int FrmDeb_Mnu(Form* chamador) { return CriaExecutaForm<TFrmDeb_Mnu>(chamador); }
+
+// ---- a fuel card: its products, the answers to the host's questions and the vehicle's data go along
+
+constexpr auto TrnDebitoVistaFuelCtrl = ComDadosDoCartao({32, 0,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, "",
+        {KALVOR_TIPO_FUNCAO, "FUELCTRL:", ';'}, "", {"PRODC:", JUNTO}, {KALVOR_REPETIDOR, Tam(4)},
+        {DORSEL_PRODUTO_CODIGO, ','}, {DORSEL_PRODUTO_NOME, ','}, {DORSEL_PRODUTO_DESCONTO, ','},
+        {DORSEL_PRODUTO_VALOR, ';'}, "", KALVOR_TEXTO_MODULO, {DORSEL_KM, "KM:", ';'}, "",
+        {DORSEL_MATRICULA, "MATR:", ';'}, "", {DORSEL_PLACA, "PLACA:", ';'}, ""}});
+
+struct TFrmVisFuelCtrl_Deb : TFrmTrn_Mod {
+  TFrmVisFuelCtrl_Deb() { IniciaDebito(*this, 1467, TrnDebitoVistaFuelCtrl); }
+  int VerificaAutorizaTransacao() override {
+    Grava({{KALVOR_REDE_DESTINO, "21"}, {KALVOR_TIPO_FUNCAO, "1"}, {KALVOR_TEXTO_MODULO, Perguntas}});
+    std::uint16_t produtos = 0;  // a POS need not say how many it has sent
+    auto anunciados = NumeroDe(DORSEL_QTD_PRODUTOS, NENHUMA);
+    while (produtos < anunciados && !LeCampo(DORSEL_PRODUTO_CODIGO, produtos).empty()) ++produtos;
+    pDescritorTrn[KALVOR_REPETIDOR].occurrence = produtos;
+    return TFrmTrn_Mod::VerificaAutorizaTransacao();
+  }
+};
+int FrmVisFuelCtrl_Deb(Form* chamador) { return CriaExecutaForm<TFrmVisFuelCtrl_Deb>(chamador); }
+
+}  // namespace vuldra

@@ -1,0 +1,178 @@
+// Sales with credit, debit and fuel cards, and their cancellation.
+#include "tests/counter/counter.h"
+
+using namespace counter;
+
+const std::string kHost = "21 network 0021 ; ", kSale = "CRT 003-000=90,00", kDebit = "clica Débito ; ",
+                  kLogIn = "ve Autorização ; digita ANA\r\r\r ; ";
+const Case kCredit = {.request = kSale + " 018-000=1 103-000=00001", .host = kHost, .expected = R"(
+        21 ...
+        56 held 0021||1|4|<track 2>|9000|1|||0||<pin 1234>24|||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"};
+
+TEST(Vuldra, Credit) { BadDays(kCredit); }
+TEST(Vuldra, CreditIsCancelled) {
+  BadDays({.before = {kCredit},
+      .request = "CNC 003-000=90,00 012-000={012-000} 022-000={022-000}",
+      .host = kHost,
+      .steps = kLogIn + "clica Crédito",
+      .expected = R"(
+        21 ...
+        54 held 0021|ADM:15062024;103000;;;;ANA;;;|<track 2>|9000|000001<04>1506||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 54:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(Vuldra, TooManyInstalmentsOfThePosMayBeCorrected) {
+  GoodDay({.request = kSale + " 018-000=12",
+      .host = kHost + "21 field 10119 10 ; 21 field 10160 1",
+      .steps = "clica Crédito ; clica Parcelado Adm ; digita 1000\r\r ; responde Excede Parcelas ; digita 10\r\r\r",
+      .expected = R"(
+        21 ...
+        56 held 0021||1|6|<track 2>|9000|10|||0|1000|<pin 1234>24|||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(Vuldra, WhatIsLeftOnTheCardIsOffered) {
+  auto host = kHost + "56 record Q 010000000001500";
+  GoodDay({.request = kCredit.request, .host = host, .steps = "sim 15,00", .expected = R"(
+        21 ...
+        56 held 0021||1|4|<track 2>|9000|1|||0||<pin 1234>24|||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        243-000 = 15,00
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+  GoodDay({.request = kCredit.request, .host = host, .steps = "nao 15,00", .expected = R"(
+        21 ...
+        56 held 0021||1|4|<track 2>|9000|1|||0||<pin 1234>24|||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        undo 56:1 |||VLDISP:0
+        answer FF Finalizado pelo Operador)"});
+}
+TEST(Vuldra, TheHolderIsIdentifiedAndTheSaleSentAgain) {
+  GoodDay({.request = kCredit.request, .host = kHost + "56:1 refuse 77 ; 56:1 record 5 CNFP001:01;", .expected = R"(
+        21 ...
+        56 held 0021||1|4|<track 2>|9000|1|||0||<pin 1234>24|||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        56 held 0021||1|4|<track 2>|9000|1|||0||<pin 1234>24|||1|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 56:2 |||DPCHIP:07040<chip 2>;)"});
+}
+
+TEST(Vuldra, Debit) {
+  BadDays({.request = kSale, .host = kHost, .steps = kDebit + "clica À Vista", .expected = R"(
+        21 ...
+        32 held 0021||9000|<track 2>|<pin 1234>24||||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(Vuldra, DebitInInstalments) {
+  BadDays({.request = kSale + " 018-000=3",
+      .host = kHost + "21 field 10132 45",
+      .steps = kDebit + "clica Parcelado ; nao Primeira Parcela ; digita \r\r",
+      .expected = R"(
+        21 ...
+        38 held 0021||9000|<track 2>|<pin 1234>24|2<04>45<04>3<04>0|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        019-001 = 30072024
+        CNF
+        confirm 38:1 |||DPCHIP:07040<chip 2>;)"});
+  GoodDay({.request = kSale,
+      .host = kHost + "21 record 4 18",
+      .steps = kDebit + "clica 1 Minuto ; digita 4\r\r",
+      .expected = R"(
+        21 ...
+        37 held 0021||9000|<track 2>|<pin 1234>24|4|TCARTAO:4|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 37:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(Vuldra, AfterTheShopHasTakenTheRiskTheSecondReplyCounts) {
+  auto host = kHost + "21 field 10121 20240715 ; 34:1 result 01 ; 34:1 record V SC0615103000",
+       steps = kDebit + "clica Pré-Datado ; digita 20062024\r\r ; responde Inversão ; " + kLogIn + "sim ASSUME";
+  BadDays({.request = kSale,
+      .host = host,
+      .steps = steps,
+      .expected = R"(
+        21 ...
+        34 held 0021||9000|20240620|<track 2>|<pin 1234>24|0||||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        undo 34:1
+        34 held 0021|ADM:15062024;103000;;;;ANA;;;|9000|20240620|<track 2>|<pin 1234>24|0||||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 0 APROVADA
+        CNF
+        confirm 34:2 |||DPCHIP:07040<chip 2>;)",
+      .survives = {"34:1 refused"}});  // that is the refusal whose risk the shop takes
+  GoodDay({.request = kSale, .host = host + " ; 34:2 refuse 51 SEM SALDO", .steps = steps, .expected = R"(
+        21 ...
+        34 held 0021||9000|20240620|<track 2>|<pin 1234>24|0||||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        undo 34:1
+        34 held 0021|ADM:15062024;103000;;;;ANA;;;|9000|20240620|<track 2>|<pin 1234>24|0||||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 51 SEM SALDO)"});
+}
+TEST(Vuldra, TheBalanceIsShownOnThePinpad) {
+  GoodDay({.request = "ADM",
+      .host = kHost + "21 record 4 4 ; 41 field 20203 SALDO DISPONIVEL      R$ 150,00",
+      .steps = "clica Outras ; clica Débito ; responde Verificacao do Saldo",
+      .expected = R"(
+        21 ...
+        41 0021||<track 2>|<pin 1234>24||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 CONSULTA REALIZADA)",
+      .held = 0,
+      .then = [](const Seen& seen) { EXPECT_NE(seen.pinpad.find("150,00"), std::string::npos); }});
+}
+
+const std::string kFuel =
+                      kSale + " 274-000=1 515-001=101 534-001=20 130-001=0599 223-000=45210 226-000=7 228-000=ABC1234",
+                  kFuelCard = kHost + "21 record 5 TCARTAO:6;KM:1;PRODC:101,GASOLINA,20,1000;102,ETANOL,5,550;";
+
+TEST(Vuldra, AFuelSaleCarriesAllItsProducts) {
+  BadDays({.request = kFuel + " 275-000=1",
+      .host = kFuelCard + "PRODQ:2;PERG:0012,Frota,0,1,7;",
+      .steps = "ve Frota ; digita 33\r\r",
+      .expected = R"(
+        21 ...
+        32 held 21||1550|<track 2>|<pin 1234>24||FUELCTRL:1;|PRODC:101,GASOLINA,20,1000;102,ETANOL,5,550;|PERG:0012,33,0;|KM:45210;|||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        003-000 = 1550
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(Vuldra, TheOperatorChoosesAmongTheFuels) {
+  GoodDay({.request = kFuel, .host = kFuelCard + "PRODQ:1;", .steps = "digita 2\r ; clica Confirma", .expected = R"(
+        21 ...
+        32 held 21||9000|<track 2>|<pin 1234>24||FUELCTRL:1;|PRODC:102,ETANOL,5,550;||KM:45210;|||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
+  GoodDay({.request = kFuel, .host = kFuelCard + "PRODQ:1;", .steps = "ve ETANOL ; clica Retorna", .expected = R"(
+        21 ...
+        answer FF Finalizado pelo Operador)"});
+}
+TEST(Vuldra, TheFuelsOfThePosGoWhereTheHostOffersNone) {
+  GoodDay({.request = kFuel + " 515-002=102 534-002=5 130-002=0399",
+      .host = kHost + "21 record 5 TCARTAO:6;",
+      .expected = R"(
+        21 ...
+        32 held 21||9000|<track 2>|<pin 1234>24||FUELCTRL:1;|PRODC:101,,20,0599;102,,5,0399;|||||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
+}
+
+TEST(Vuldra, WhatItDoesNotServe) {
+  GoodDay({.request = "PRE 003-000=90,00", .host = kHost, .expected = R"(
+        21 ...
+        answer FF ATENÇÃO: Não há tratamento para essa solicitação.)"});
+  GoodDay({.request = kCredit.request, .host = kHost + "21 record 5 TCARTAO:7;", .expected = R"(
+        21 ...
+        answer FF Tipo de venda não definido)"});
+  GoodDay({.request = "ADM", .host = kHost, .steps = "clica Outras ; clica Crédito", .expected = R"(
+        21 ...
+        answer FF Operação Não Permitida.)"});
+  GoodDay({.request = "ADM", .host = kHost, .steps = "clica Outras ; clica Débito", .expected = R"(
+        21 ...
+        answer FF Finalizado pelo Operador)"});
+}

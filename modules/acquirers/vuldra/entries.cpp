@@ -1,0 +1,72 @@
+// Which screen a request opens, and what is taken from the card's services before.
+#include "modules/acquirers/vuldra/vuldra.h"
+
+using namespace vuldra;
+
+static void TrataServico1() {
+  auto bandeira = Trim(Trecho(LeCampo(KALVOR_SERVICO_1), 5, 9));
+  if (Numero(bandeira, 0) > 0) Grava(DORSEL_BANDEIRA, bandeira);
+}
+static void TrataServico5EXP_QTD() {
+  if (auto casas = VerificaServico5String("EXP_QTD:"); !casas.empty()) Grava(DORSEL_QTD_INGRESSOS, casas);
+}
+static void TrataServicoQWorkingKey() {
+  if (Secret chave = ServicoQ("012"); !chave.empty()) Grava(KALVOR_SERVICO_3, chave);
+}
+static bool VerificaSeCartaoCombustivelCamposObrigatorios() {
+  if (LeCampo(DORSEL_FUEL_CONTROL) != "1") return true;
+  int falta = LeCampo(DORSEL_PRODUTO_CODIGO).empty()     ? 820
+              : LeCampo(DORSEL_PRODUTO_VALOR).empty()    ? 1392
+              : LeCampo(DORSEL_PRODUTO_DESCONTO).empty() ? 1311
+                                                         : 0;
+  if (falta) NegaPedido(falta);
+  return !falta;
+}
+static void Cancela(bool habilitado, Tela* tela) { habilitado ? void(tela(nullptr)) : NegaPedido(993); }
+
+MODULE_VERSION("1.0.0.0")
+
+MODULE_ENTRY void ExecutaVenda(int) {
+  TVuldraMain modulo;
+  if (VerificaServico5("FUELCTRL:", '1')) TrataServico5EXP_QTD();
+  TrataServico5TipoVenda();
+  auto tipo = LeCampo(KALVOR_TIPO_VENDA);
+  if (tipo.empty()) return NegaPedido(327);
+  TrataServico1();
+  TrataServicoQWorkingKey();
+  modulo.bHabilitaAlteracaoCampoValor = VerificaSeAlteracaoCampoValorHabilitado();
+  if (!VerificaSeCartaoCombustivelCamposObrigatorios()) return;
+
+  constexpr Tela* kCredito[] = {FrmVis_Crd, FrmEst_CrdPar, FrmCpr_AdmCrdPar, FrmCred_Mnu};  // by Rota
+  Tela* tela = tipo == "0"   ? kCredito[int(RoteiaCredito())]
+               : tipo == "1" ? FrmDeb_Mnu
+               : tipo == "6" ? FrmVisFuelCtrl_Deb
+                             : nullptr;
+  tela ? void(tela(nullptr)) : NegaPedido(327);
+}
+
+MODULE_ENTRY void ExecutaFuncaoADM(int operacao) {
+  TVuldraMain modulo;
+  if (VerificaServico5("FUELCTRL:", '1')) {
+    TrataServico5TipoVenda();
+    TrataServicoQWorkingKey();
+  }
+  TrataServico1();
+  auto tipo = LeCampo(KALVOR_TIPO_VENDA);
+  bool debito = tipo == "1" || tipo == "6";
+  if (!debito && tipo != "0") return NegaPedido(327);
+  if (operacao == 1)
+    return debito ? Cancela(CancelaDebitoHabilitado(), FrmDeb_Cnc) : Cancela(CancelaCreditoHabilitado(), FrmCrd_Cnc);
+  if (operacao != 0 || !debito) return NegaPedido(958);
+  if (TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_CONSULTA_SALDO_DEBITO) && VerificaServico4("4"))
+    FrmCnsSaldo_Deb(nullptr);
+}
+
+MODULE_ENTRY void ExecutaGenerico(int operacao) {
+  TVuldraMain modulo;
+  Tela* tela = operacao == 0 ? FrmPagamento : operacao == 1 ? FrmPag_Cnc : operacao == 10 ? FrmPagto_Mnu : nullptr;
+  tela ? void(tela(nullptr)) : NegaPedido(218);
+}
+
+MODULE_ENTRY void ExecutaConsultaCheque(int) { NegaPedido(231); }
+MODULE_ENTRY void ExecutaPreAutorizacao(int) { NegaPedido(231); }

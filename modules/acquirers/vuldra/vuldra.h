@@ -1,0 +1,45 @@
+// An acquirer's credit, debit and fuel cards, and the payment of its bank's bills.
+#pragma once
+
+#include "modules/templates/templates.h"
+
+namespace vuldra {
+using namespace modelo;
+
+struct TVuldraMain : TModulo {
+  TVuldraMain() : TModulo("Vuldra.bpl", "Modulo Vero - v") {}
+  bool bHabilitaAlteracaoCampoValor = false;  // the sum of the fuel products may replace the amount
+};
+
+using TFrmMnu_Mod = modelo::TFrmMnu_Mod<TFrmMod>;
+
+class TFrmTrn_Mod : public modelo::TFrmTrn_Mod<TFrmMod> {
+ public:
+  TFrmTrn_Mod() { edValor.reabre = true; }
+  void FormShow() override;
+
+ protected:
+  void Estrada() override;
+  void TrataServicoQSaldoCartao();  // the host offers what is left on the card
+  std::string Perguntas;            // the answers to the host's questions, as the message takes them
+
+ private:
+  bool VerificaCamposCapturadosPerguntas();
+  void VerificaGravaCampoValorAlteradoCombustivel();
+  long long somaProdutos_ = 0;
+};
+
+struct TFrmCnc_Trn : modelo::TFrmCnc_Trn<TFrmTrn_Mod> {
+  TFrmCnc_Trn() {
+    edDtTransacao.confereTravada = false;
+    edNumDocumento.MaxLength = 9;
+  }
+};
+
+inline constexpr auto kSecaoPagamento = "PagamentoVuldra";  // of "Cliente.ini": UNSU, the host's last number
+
+Tela FrmVis_Crd, FrmEst_CrdPar, FrmCpr_AdmCrdPar, FrmCred_Mnu, FrmDeb_Mnu, FrmVisFuelCtrl_Deb;
+Tela FrmCrd_Cnc, FrmDeb_Cnc, FrmCnsSaldo_Deb;
+Tela FrmPagamento, FrmPag_Cnc, FrmPagto_Mnu;
+
+}  // namespace vuldra
