@@ -1,0 +1,29 @@
+// Which screen a request opens.
+#include "modules/acquirers/quenta/quenta.h"
+
+using namespace quenta;
+
+constexpr int kCancelamento = 1, kReimpressao = 2;
+
+static bool Credito() { return NumeroDe(KALVOR_TIPO_VENDA, -1) == 0; }
+static void Abre(Tela* tela, bool comEndereco = true) {
+  TQuentaMain modulo;
+  modulo.bParametrosAVS = comEndereco && VerificaServico5("AVS:", '1');
+  tela(nullptr);
+}
+
+MODULE_VERSION("1.0.0.0")
+
+MODULE_ENTRY void ExecutaVenda(int) {
+  constexpr Tela* kTelas[] = {FrmVis_Crd, FrmEst_CrdPar, FrmCpr_AdmCrdPar, FrmCred_Mnu};  // by Rota
+  Credito() ? Abre(kTelas[int(RoteiaCredito())]) : NegaPedido(327);
+}
+MODULE_ENTRY void ExecutaFuncaoADM(int parametro) {
+  if (parametro == kReimpressao) return Abre(FrmReimpressao_Trn, false);
+  if (!Credito()) return NegaPedido(327);
+  parametro == kCancelamento ? Abre(FrmCnc_Mnu, false) : Abre(FrmCredAdm_Mnu);
+}
+MODULE_ENTRY void ExecutaPreAutorizacao(int) {
+  LeCampo(KALVOR_TIPO_VENDA).empty() ? NegaPedido(327) : Abre(FrmPreAut_Mnu);
+}
+MODULE_ENTRY void ExecutaConsultaCheque(int) { MsgBox(Msg(130), "", bxWarning); }
