@@ -1,0 +1,43 @@
+// Credit sales, at once or in instalments.
+#include "modules/acquirers/bremo/bremo.h"
+
+namespace bremo {
+
+constexpr TDescritorTransacao TrnCompraCredito{56, 1,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_TIPO_FINANCIAMENTO, KALVOR_CARTAO,
+        {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_PARCELAS, KALVOR_TAXA_SERVICO, KALVOR_DATA_VENCIMENTO_CARTAO, "0",
+        {DORSEL_VALOR_ENTRADA, 4}, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA, KALVOR_COD_AUTORIZACAO,
+        {DORSEL_CODIGO_PLANO, "CPLANO:"}}};
+
+struct TFrmCrd_Trn : TFrmTaxa_Trn<TFrmTrn_Mod> {
+  CodPreAutorizacao edCodPreAutorizacao{pnCaptura};
+  CodigoPlano edCodigoPlano{pnCaptura};
+
+  TFrmCrd_Trn() {
+    pDescritorTrn = TrnCompraCredito;
+    edCodigoPlano.campo.vazio = 0;  // it may stay empty
+    edCodigoPlano.OnKeyPress = {};
+  }
+};
+struct TFrmVis_Crd_SJuros : TFrmVis_Crd<TFrmCrd_Trn> {};
+struct TFrmEst_CrdPar : modelo::TFrmEst_CrdPar<TFrmCrd_Trn> {
+  TFrmEst_CrdPar() { edValorEntrada.semEntrada.clear(); }
+};
+struct TFrmCpr_AdmCrdPar : modelo::TFrmCpr_AdmCrdPar<TFrmCrd_Trn> {
+  TFrmCpr_AdmCrdPar() { edValorEntrada.semEntrada.clear(); }
+};
+int FrmVis_Crd_SJuros(Form* chamador) { return CriaExecutaForm<TFrmVis_Crd_SJuros>(chamador); }
+int FrmEst_CrdPar(Form* chamador) { return CriaExecutaForm<TFrmEst_CrdPar>(chamador); }
+int FrmCpr_AdmCrdPar(Form* chamador) { return CriaExecutaForm<TFrmCpr_AdmCrdPar>(chamador); }
+
+struct TFrmCred_Mnu : TFrmMnu_Mod {
+  void IniciaFormularioMenu() override {
+    lbTitulo.Caption = Msg(431);
+    opcoes = {{Msg(351), FrmVis_Crd_SJuros, CreditoHabilitado(Rota::vista)},
+        {Msg(338), FrmCpr_AdmCrdPar, CreditoHabilitado(Rota::administradora)},
+        {Msg(337), FrmEst_CrdPar, CreditoHabilitado(Rota::loja)}};
+  }
+};
+int FrmCred_Mnu(Form* chamador) { return CriaExecutaForm<TFrmCred_Mnu>(chamador); }
+
+}  // namespace bremo
