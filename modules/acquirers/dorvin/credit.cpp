@@ -1,0 +1,72 @@
+// The credit sale: at once or in instalments, on one screen.
+#include "modules/acquirers/dorvin/dorvin.h"
+
+namespace dorvin {
+
+constexpr TDescritorTransacao TrnCompraCredito{56, 1,
+    {KALVOR_REDE_DESTINO, "", KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_TIPO_FINANCIAMENTO, KALVOR_CARTAO,
+        {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_PARCELAS, KALVOR_TAXA_SERVICO, KALVOR_DATA_VENCIMENTO_CARTAO, "0",
+        {DORSEL_VALOR_ENTRADA, 4}, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA, KALVOR_COD_AUTORIZACAO}};
+
+static bool Permite(int cartao) { return TransacoesHabilitadas(cartao, DORSEL_TRANSACAO_HABILITADA_CREDITO); }
+
+class TFormVendaCredito : public TFormTrans {
+ public:
+  EditTaxa edTaxaDeServico{pnCaptura};
+  EditParcelas edNumParcelas{pnCaptura};
+  EditOpcao edTipoParcelamento{pnCaptura, "Tipo de Parcelamento:", "0 : Estab     1 : Adm",
+      "Digite 0 se parcelada pelo Estab. ou 1 se parcelada pela Administradora de Crédito"_w, So<'0', '1'>};
+  EditNumero edNumPreAutorizacao{
+      pnCaptura, "Núm. Pré-Autorização:"_w, 10, "Digite o Número da Pré-Autorização (se for o caso)"_w};
+
+  TFormVendaCredito() : TFormTrans("CARTÃO DE CRÉDITO"_w) {
+    edTaxaDeServico.Enabled = ColetaHabilitada(KALVOR_MODO_COLETA_DADOS_TAXA);
+    edNumParcelas.Propoe(loja_ || adm_ ? std::max(NumeroDe(DORSEL_NUM_PARCELAS), 1LL) : 1, ParcelasDoHost());
+    edNumParcelas.Enabled = bPermiteAlterarDados && SemParcelasNoPedido();
+    edNumParcelas.OnChange = [this] { MudaParcelas(); };
+    MudaParcelas();
+    edNumPreAutorizacao.Enabled = PermiteAlterarCodigoPre();
+    if (!edTaxaDeServico.Enabled && !edNumParcelas.Enabled) foco = &btConfirma;
+    confirmaSozinha = true;
+  }
+  bool ValidaCamposForm() override {
+    std::string proposta;
+    double percentual = 0;
+    IniciaTaxaServico(edValor.Text(), proposta, percentual);
+    if (!ValidaTaxaServico(edValor.Text(), edTaxaDeServico.Text(), percentual))
+      return Erro("Excede taxa.", edTaxaDeServico);
+    if (!ValidaParcelas(edNumParcelas, 1, VerificaNumeroParcelas(edNumParcelas.Text(), 1))) return false;
+    return !edTipoParcelamento.Text().empty() || Erro("Opção de parcelamento inválida"_w, edTipoParcelamento);
+  }
+  bool Operacao() override {
+    auto taxa = edTaxaDeServico.Centavos(), codigo = edNumPreAutorizacao.Text();
+    Grava({{KALVOR_TAXA_SERVICO, Numero(taxa, 0) < 1 ? "" : taxa},
+        {KALVOR_TIPO_FINANCIAMENTO, edTipoParcelamento.Text() == "1" ? "3" : "4"},
+        {DORSEL_NUM_PARCELAS, edNumParcelas.Text()}, {KALVOR_COD_AUTORIZACAO, codigo.empty() ? "" : "CAUT:" + codigo}});
+    return Executa(TrnCompraCredito, kCartao);
+  }
+
+ private:
+  void MudaParcelas() {  // a single payment that the operator has typed is the shop's
+    bool umaSo = edNumParcelas.Enabled && edNumParcelas.Valor() <= 1;
+    edTipoParcelamento.Enabled = !umaSo && loja_ && adm_;
+    if (!edTipoParcelamento.Enabled || edTipoParcelamento.Text().empty())
+      edTipoParcelamento.SetText(!umaSo && adm_ && !loja_ ? "1" : "0");
+  }
+  const bool loja_ = Permite(KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_LOJISTA),
+             adm_ = Permite(KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_ADM);
+};
+
+struct TFormTransCredito : TFormTrans_Mnu {
+  void IniciaFormularioMenu() override {
+    lbTitulo.Caption = "DORVIN - CHEQUE ELETRÔNICO (CRÉDITO)"_w;
+    constexpr int kVendas[] = {KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA,
+        KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_LOJISTA, KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_ADM,
+        KALVOR_TRANSACAO_HABILITADA_CARTAO_PRO_VISTA, KALVOR_TRANSACAO_HABILITADA_CARTAO_PRO_PARC};
+    opcoes = {{"Venda", CriaExecutaForm<TFormVendaCredito>, std::ranges::any_of(kVendas, Permite)},
+        {"Consulta", FormConsultaCredito, Permite(KALVOR_TRANSACAO_HABILITADA_CARTAO_CONSULTA_PARC)}};
+  }
+};
+int FormTransCredito(Form* chamador) { return CriaExecutaForm<TFormTransCredito>(chamador); }
+
+}  // namespace dorvin

@@ -1,0 +1,182 @@
+#include "tests/counter/counter.h"
+
+using namespace counter;
+
+const std::string kHost = "21 network 0905 ; 21 without R ; ", kSale = "CRT 003-000=90,00",
+                  kLogIn = "ve Autorização ; digita ANA\r\r\r ; ", kDebit = "clica Débito ; ";
+static std::string Brand(char brand) { return kHost + "21 record 1 09050000" + brand + std::string(46, '0') + " ; "; }
+
+const Case kCredit = {
+    .request = kSale + " 018-000=1", .host = kHost, .steps = "clica Crédito ; clica Venda", .expected = R"(
+        21 ...
+        56 held 0905||1|4|<track 2>|9000|1|||0|||||
+        answer 00 APROVADA
+        CNF
+        confirm 56:1)"};
+
+TEST(Dorvin, Credit) { BadDays(kCredit); }
+TEST(Dorvin, CreditIsCancelled) {
+  BadDays({.before = {kCredit},
+      .request = "CNC 003-000=90,00 012-000={012-000}",
+      .host = kHost,
+      .steps = kLogIn + "clica Crédito ; digita \r16062024\r\r ; responde ERRO: Data inválida ; digita 15062024\r\r",
+      .expected = R"(
+        21 ...
+        54 held 0905||<track 2>|9000|000001<04>1506||
+        answer 00 APROVADA
+        CNF
+        confirm 54:1)"});
+}
+TEST(Dorvin, TheOperatorChoosesWhoFinances) {
+  GoodDay({.request = kSale,
+      .host = kHost + "21 field 10119 12 ; 21 field 10148 001 ; 21 field 10120 1000 ; 21 record 5 CPRE:1;",
+      .steps = R"(clica Crédito ; clica Venda ; digita 901\r13\r1\r12345\r\r ; responde Excede taxa
+        digita 900\r\r\r\r\r ; responde Excede parcela ; digita 12\r1\r\r\r)",
+      .expected = R"(
+        21 ...
+        56 held 0905||1|3|<track 2>|9000|12|900||0||||CAUT:12345|
+        answer 00 APROVADA
+        CNF
+        confirm 56:1)"});
+}
+TEST(Dorvin, ACountOfOneDoesNotFixTheShopsPlan) {
+  GoodDay({.request = kSale,
+      .host = kHost + "21 field 10126 1010000000000000000000",
+      .steps = "clica Crédito ; digita 12\r\r",
+      .expected = R"(
+        21 ...
+        56 held 0905||1|3|<track 2>|9000|12|||0|||||
+        answer 00 APROVADA
+        CNF
+        confirm 56:1)"});
+}
+
+TEST(Dorvin, AnAgreementCardNeedsNoKey) {
+  BadDays({.request = kSale, .host = Brand('1'), .steps = "clica Débito", .expected = R"(
+        21 ...
+        32 held 0905||9000|<track 2>|<pin 1234>24||||
+        answer 00 APROVADA
+        CNF
+        confirm 32:1)"});
+}
+TEST(Dorvin, ARefusedPinSendsNothing) {
+  GoodDay({.request = kSale,
+      .host = Brand('1'),
+      .pinpad = "senha st=8",
+      .steps = "clica Débito ; sim Cancelada",
+      .expected = R"(
+        21 ...
+        answer 255 Cancelada pelo operador)"});
+}
+TEST(Dorvin, PreDated) {
+  GoodDay({.request = kSale,
+      .host = Brand('0') + "21 field 10121 20240715",
+      .steps = kDebit + "clica Pré-Datado ; digita 16072024\r\r ; responde Excede prazo ; digita 20062024\r\r",
+      .expected = R"(
+        21 ...
+        34 held 0905||9000|20240620|<track 2>|<pin 1234>24|0||||
+        answer 00 APROVADA
+        CNF
+        confirm 34:1)"});
+}
+TEST(Dorvin, InstalmentsByTheShop) {
+  auto host = Brand('0') + "21 field 10118 3 ; 21 field 10119 12 ; 21 field 10132 20";
+  GoodDay({.request = kSale, .host = host, .steps = kDebit + "clica Lojista ; digita \r\r\r", .expected = R"(
+        21 ...
+        36 held 0905||9000|<track 2>|<pin 1234>24|2<04>20<04>3<04>0|
+        answer 00 APROVADA
+        CNF
+        confirm 36:1)"});
+  GoodDay({.request = kSale, .host = host, .steps = kDebit + "clica Lojista ; digita 4\r2\r\r", .expected = R"(
+        21 ...
+        38 held 0905||9000|<track 2>|<pin 1234>24|2<04>20<04>4<04>0|
+        answer 00 APROVADA
+        019-001 = 05072024
+        CNF
+        confirm 38:1)"});
+}
+TEST(Dorvin, AQueryLeavesTheSaleAsItWasAsked) {
+  GoodDay({.request = kSale,
+      .host = Brand('0') + "21 record 5 NCDC:6;",
+      .steps = kDebit + R"(clica Consulta CDC ; digita 4\r\r\r ; ve CONSULTA DE TESTE ; clica Retorna
+        clica Parcelada CDC ; digita 7\r\r\r ; responde Excede parcela ; digita 6\r\r\r)",
+      .expected = R"(
+        21 ...
+        39 0905||9000|<track 2>|<pin 1234>24||4|150624|||
+        40 held 0905||9000|<track 2>|<pin 1234>24||6|150624|||
+        answer 00 APROVADA
+        CNF
+        confirm 40:1)"});
+}
+TEST(Dorvin, AQueryOfItsOwnAnswersWhenItIsPrinted) {
+  auto steps = std::string("clica Outras ; clica Crédito ; digita \r\r ; ve CONSULTA DE TESTE ; ");
+  GoodDay({.request = "ADM 003-000=90,00",
+      .host = kHost,
+      .steps = steps + "clica Imprime",
+      .expected = R"(
+        21 ...
+        63 0905||1|9000|<track 2>|2|||||
+        answer 00 CONSULTA REALIZADA)",
+      .held = 0});
+  GoodDay({.request = "ADM 003-000=90,00", .host = kHost, .steps = steps + "clica Retorna", .expected = R"(
+        21 ...
+        63 0905||1|9000|<track 2>|2|||||
+        answer FF Cancelada pelo operador)"});
+}
+TEST(Dorvin, WhatItDoesNotServe) {
+  GoodDay({.request = kSale, .host = Brand('2'), .steps = "clica Débito", .expected = R"(
+        21 ...
+        answer FF Não há tratamento para Bandeira = 2 em ExecutaVenda.)"});
+  GoodDay({.request = kSale,
+      .host = Brand('0') + "21 field 10126 " + std::string(22, '0'),
+      .steps = "clica Débito",
+      .expected = R"(
+        21 ...
+        answer FF Transacao Nao Habilitada)"});
+  GoodDay({.request = "PRE 003-000=90,00", .host = kHost, .expected = R"(
+        21 ...
+        answer FF Não há tratamento para essa solicitação (ExecutaPreAutorizacao))"});
+}
+
+// ---- cheques
+
+const std::string kButton = "ClienteTrn.ini [BOTOES_HABILITADOS] btChequeGarantia=1",
+                  kGuarantee = "clica Outras ; clica Garantia ; ";
+
+TEST(Dorvin, AChequeIsGuaranteed) {
+  BadDays({.settings = kButton,
+      .request = "ADM 003-000=90,00",
+      .host = kHost + "21 field 10148 1 ; 112 field 20020 NADA CONSTA ; 112 field 20130 1",
+      .steps = kGuarantee + R"(digita \r12345678900\r1\r23\r456\r\r\r ; responde documento inválido
+        digita 12345678909\r\r\r\r\r\r ; responde Cheque inválido ; digita 789\r\r ; ve CONSULTA CHEQUES ; clica Imprime)",
+      .expected = R"(
+        21 ...
+        112 held 0905||1|2|9000|2|12345678909|1|15062024|9000|2|<04>1<04>23<04>456<04>789|<pin 1234>24|
+        answer 00 APROVADA
+        031-000 = NADA CONSTA
+        CNF
+        confirm 112:1)"});
+}
+TEST(Dorvin, AGuaranteeThatIsNotPrintedIsUndone) {
+  GoodDay({.settings = kButton,
+      .request = "ADM 003-000=90,00 005-000=DIG:237123456780012345678901234567 007-000=11222333000181 008-000=20062024",
+      .host = kHost,
+      .steps = kGuarantee + "clica Confirma ; ve CONSULTA CHEQUES ; clica Retorna",
+      .expected = R"(
+        21 ...
+        112 held 0905||1|2|9000|1|11222333000181|1|20062024|9000|1|237123456780012345678901234567||
+        undo 112:1
+        answer FF Cancelada pelo operador)"});
+}
+TEST(Dorvin, AGuaranteeIsCancelled) {
+  GoodDay({.settings = kButton,
+      .request = "CNC 003-000=90,00 012-000=77 033-000=1 034-000=23 036-000=456 038-000=789",
+      .host = kHost,
+      .steps = kLogIn + "clica Garantia ; ve CANCELAMENTO CHEQUE ; clica Confirma",
+      .expected = R"(
+        21 ...
+        112 held 0905||0|7|2|<04>1<04>23<04>456<04>789|77|15062024|
+        answer 00 APROVADA
+        CNF
+        confirm 112:1)"});
+}

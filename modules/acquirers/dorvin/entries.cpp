@@ -1,0 +1,66 @@
+// Which menu a request opens.
+#include "modules/acquirers/dorvin/dorvin.h"
+
+using namespace dorvin;
+
+TDorvinMain::TDorvinMain() : TModulo("Dorvin.bpl", "Dorvin - v") {
+  for (auto texto : {"<<<<< MODULO DORVIN FOI INICIALIZADO >>>>>", ""}) Grava(KALVOR_MENSAGEM_MODULO, texto);
+}
+TDorvinMain::~TDorvinMain() {
+  constexpr std::string_view kFim = "<<<<< MODULO DORVIN FOI FINALIZADO >>>>>";
+  KalvorGravaCampo(KALVOR_MENSAGEM_MODULO, 0, kFim.data(), kFim.size());  // this one does not throw
+}
+
+static bool Nega(const std::string& texto) {
+  EnviaArquivoErroPDV(255, texto);
+  return false;
+}
+static bool SemTratamento(const std::string& entrada) {
+  return Nega("Não há tratamento para essa solicitação ("_w + entrada + ")");
+}
+static bool TipoDefinido(const std::string& erro) {
+  return !LeCampo(KALVOR_TIPO_VENDA).empty() ||
+         Nega("ATENÇÃO: Não foi definido tipo de cartão (KALVOR_TIPO_VENDA)("_w + erro + ")");
+}
+static long long VerBandeira() { return Numero(Trecho(LeCampo(KALVOR_SERVICO_1), 5, 9), -1); }
+static bool DebitoConhecido(const std::string& entrada) {
+  auto bandeira = VerBandeira();
+  return bandeira == 0 || bandeira == 1 ||
+         Nega(Formata("Não há tratamento para Bandeira = %d em %s."_w, {bandeira, entrada}));
+}
+
+MODULE_VERSION("1.0.0.0")
+
+MODULE_ENTRY void ExecutaVenda(int) {
+  TDorvinMain modulo;
+  if (!TipoDefinido("E0")) return;
+  auto tipo = NumeroDe(KALVOR_TIPO_VENDA, -1);
+  modulo.convenio = VerBandeira() == 1;
+  if (tipo == kCredito)
+    FormTransCredito(nullptr);
+  else if (tipo != kDebito)
+    SemTratamento("ExecutaVenda");
+  else if (DebitoConhecido("ExecutaVenda"))
+    FormTransDebito(nullptr);
+}
+
+MODULE_ENTRY void ExecutaFuncaoADM(int parametro) {
+  TDorvinMain modulo;
+  if (!TipoDefinido("E1")) return;
+  auto tipo = NumeroDe(KALVOR_TIPO_VENDA, -1);
+  modulo.administrativa = true;
+  modulo.cancelamento = parametro == 1;
+  if (tipo != kCredito && tipo != kDebito && tipo != kChequePapel)
+    SemTratamento("ExecutaFuncaoADM");
+  else if (tipo != kDebito || DebitoConhecido("ExecutaFuncaoADM/DEBITO"))
+    FormTransAdm(nullptr);
+}
+
+MODULE_ENTRY void ExecutaConsultaCheque(int) {
+  TDorvinMain modulo;
+  FormTransCheque(nullptr);
+}
+MODULE_ENTRY void ExecutaPreAutorizacao(int) {
+  TDorvinMain modulo;
+  SemTratamento("ExecutaPreAutorizacao");
+}
