@@ -1,0 +1,49 @@
+// Cash on a credit card, paid back at once or in instalments.
+#include "modules/acquirers/fendra/fendra.h"
+
+namespace fendra {
+
+constexpr TDescritorTransacao TrnSaqueFinanceiro{73, 1,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, kValorTotal, KALVOR_PERGUNTAS_PINPAD, DORSEL_NUM_PARCELAS,
+        kModoEntrada}};
+
+struct TFrmFin_Trn : TFrmTrn_Mod {
+  TFrmFin_Trn() {
+    pDescritorTrn = TrnSaqueFinanceiro;
+    edValor.SetText(Dollar(""));
+    bCapturaSenha = VerificaServico5("SENHASAQ:", '1');
+    if (bCapturaSenha) SetaCapturaSenha(true);  // also where the card's sales take none
+  }
+};
+
+struct TFrmVis_Rot : TFrmFin_Trn {
+  TFrmVis_Rot() { lbTitulo.Caption = Msg(1511); }
+  bool GravaCamposKalvor() override {
+    return TFrmFin_Trn::GravaCamposKalvor() &&
+           Grava({{KALVOR_SUBFUNCAO, 1}, {KALVOR_TIPO_FINANCIAMENTO, 1}, {DORSEL_NUM_PARCELAS, 1},
+               {KALVOR_TIPO_DEBITO, LeCampo(KALVOR_TIPO_VENDA) == "1" ? 6 : 7}, {KALVOR_TIPO_FUNCAO, 1}});
+  }
+};
+int FrmVis_Rot(Form* chamador) { return CriaExecutaForm<TFrmVis_Rot>(chamador); }
+
+struct ParcelasDoSaque : NumParcelas {
+  explicit ParcelasDoSaque(Panel& painel) : NumParcelas(painel) {
+    rotulo.Caption = kRotuloParcelas;
+    auto limites = VerificaServico5String("NPSAQ:");  // "0312": from 3 to 12
+    if (limites.empty()) return;
+    minimo = std::max(2, int(Numero(Trecho(limites, 1, 2), 2)));
+    maximo = int(Numero(Trecho(limites, 3, 4), 99));
+  }
+  void Preenche() override { Ligado::Preenche(); }  // the host's proposal is for sales
+};
+struct TFrmPar_Cpr : TFrmFin_Trn {
+  ParcelasDoSaque edNumParcelas{pnCaptura};
+  TFrmPar_Cpr() {
+    edNumParcelas.OnExit = [this] {
+      if (edNumParcelas.Text().empty()) edNumParcelas.Valida(*this);
+    };
+  }
+};
+int FrmPar_Cpr(Form* chamador) { return CriaExecutaForm<TFrmPar_Cpr>(chamador); }
+
+}  // namespace fendra
