@@ -45,8 +45,8 @@ void PlanoLoja::MudaIntervalo() {
 }
 bool PlanoLoja::Valida(TFrmMod& form) {
   bool zero = LeCampo(KALVOR_INTERVALO_FIXO) == "1";
-  if (!zero && Numero(edIntervaloParcelas.Text(), 0) <= 0) return form.Recusa(1119, edIntervaloParcelas);
-  if (!edMesFechado.Text().empty()) return true;
+  if (!zero && Numero(edIntervaloParcelas.Text(), 0) <= 0) return form.Reabre(1119, edIntervaloParcelas);
+  if (!edMesFechado.Enabled || !edMesFechado.Text().empty()) return true;
   form.Recusa(1120, edMesFechado);
   edMesFechado.SetText(MesFechadoDoTerminal());
   return false;

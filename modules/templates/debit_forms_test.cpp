@@ -120,6 +120,12 @@ TEST_F(DebitTest, WithoutAnIntervalThereIsNoPlan) {
   op.Types("2\r\r\r").Answers(Msg(1119)).Clicks("Retorna");
   EXPECT_EQ((CriaExecutaForm<TFrmCEnt_ParLoja<TFrmDeb_Trn, TrnDebito>>()), mrCancel);
 }
+TEST_F(DebitTest, AnIntervalThatTheHostHasLeftOutIsTypedEvenWhereNothingMayBeChanged) {
+  Grava({{KALVOR_SERVICO_5, "PCNF:0"}, {DORSEL_NUM_PARCELAS, 2}});
+  op.Answers(Msg(1119)).Types("15\r\r");
+  EXPECT_EQ((CriaExecutaForm<TFrmCEnt_ParLoja<TFrmDeb_Trn, TrnDebito>>()), mrOk);
+  EXPECT_EQ(Datas(), "15062024 5000;30062024 5000;");
+}
 TEST_F(DebitTest, WhereBothAreAllowedTheOperatorIsAsked) {
   static std::string aberta;
   Tela* com = [](Form*) { return aberta = "com", int(mrOk); };
