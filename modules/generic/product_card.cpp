@@ -26,12 +26,16 @@ bool TFrmTrn_Mod::VerificaCamposCapturadosPerguntasFuelCtrl(bool exigeProdutos) 
   return VerificaTrataCamposPerguntas(*this, std::string(1, '\0'));
 }
 
-bool TFrmTrn_Mod::AceitaOutroValor(long long pedido, long long aprovado) {
+constexpr int kSim = 0, kNao = 9;  // as the pinpad says them; any other is its failure
+
+int TFrmTrn_Mod::PerguntaOutroValor(long long pedido, long long aprovado) {
   auto valor = Dollar(std::to_string(aprovado));
-  if (aprovado < pedido) return Caixa(Msg(2058) + valor, bxYesNo | bxInfo) == mrYes;
+  if (aprovado < pedido) return Caixa(Msg(2058) + valor, bxYesNo | bxInfo) == mrYes ? kSim : kNao;
   auto funcao = NumeroDe(KALVOR_FUNCAO), entrada = NumeroDe(KALVOR_TIPO_OPERACAO_CARTAO);
   bool comCliente = (funcao == 3 || funcao == 7) && (entrada == 1 || entrada == 2);
-  return !comCliente || ConfirmaNoPinpad((NumeroDe(DORSEL_VALOR_TAXA) == 1 ? "$" : "R$") + valor);
+  if (!comCliente) return kSim;
+  Mostra(Msg(1070));  // his no answers nobody yet: the undo and the chip's last step come first
+  return PedeConfirmacao((NumeroDe(DORSEL_VALOR_TAXA) == 1 ? "$" : "R$") + valor);
 }
 void TFrmTrn_Mod::TrataServicoQ_010_ValorAprovadoDiferente() {
   auto texto = Trim(ServicoQ("010"));
@@ -39,7 +43,10 @@ void TFrmTrn_Mod::TrataServicoQ_010_ValorAprovadoDiferente() {
   auto pedido = Numero(RemoveFormato(LeCampo(DORSEL_VALOR_TOTAL)), 0), aprovado = Numero(texto, 0);
   TrataHabilitaAlteracaoCampoValor();
   Grava(DORSEL_VALOR_RECARGA, Dollar(texto));
-  if (aprovado != pedido && !AceitaOutroValor(pedido, aprovado)) DesfazValorParcial(801);
+  int resposta = aprovado == pedido ? kSim : PerguntaOutroValor(pedido, aprovado);
+  if (resposta == kSim) return;
+  DesfazValorParcial(801);
+  if (resposta != kNao) PresetaResposta(Formata(Msg(302), {resposta}));
 }
 
 }  // namespace generico

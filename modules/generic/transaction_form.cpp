@@ -83,16 +83,23 @@ int TFrmCnc_Trn::VerificaAutorizaTransacao() {
   return TFrmCncDocumento_Trn::VerificaAutorizaTransacao();
 }
 
-bool TFrmMod::VerificaCapturaSenha() {
+// ---- the PIN
+
+static bool CapturaSenha(modelo::TFrmMod& form) {
+  auto& modulo = Estado<TGenericoMain>();
   auto prefixo = VerificaServico5String("CRYPTOBIN:"), cartao = LeCampo(KALVOR_CARTAO);
   bool reescreve = NumeroDe(KALVOR_REDE_DESTINO) == 17 && !prefixo.empty() && cartao.size() > 2;
   if (reescreve && cartao != modulo.cartaoDaSenha) {  // once: the operator may confirm again
     modulo.cartaoDaSenha = prefixo + cartao.substr(0, cartao.size() - 2);
     Grava(KALVOR_CARTAO, modulo.cartaoDaSenha);
   }
-  bool capturada = modelo::TFrmMod::VerificaCapturaSenha();
+  if (form.bCapturaSenha) GravaAudit(0, "Captura Senha");
+  bool capturada = form.modelo::TFrmMod::VerificaCapturaSenha();
+  if (!capturada) GravaAudit(0, "Erro Captura Senha");
   if (LeCampo(KALVOR_TIPO_OPERACAO_CARTAO) == "22") Grava(KALVOR_TIPO_OPERACAO_CARTAO, "1");
   return capturada;
 }
+bool TFrmMod::VerificaCapturaSenha() { return CapturaSenha(*this); }
+bool TFrmMod_Cons::VerificaCapturaSenha() { return CapturaSenha(*this); }
 
 }  // namespace generico

@@ -60,6 +60,14 @@ TEST_F(RoadTest, WithoutItsEncipheredPrefixesTheCardIsNotCharged) {
   EXPECT_EQ(world.steps.back(), "answer 255 " + Msg(801));
 }
 
+TEST_F(RoadTest, AQueryTakesThePinAsASaleDoes) {
+  Pede({{KALVOR_REDE_DESTINO, "0017"}, {KALVOR_SERVICO_5, "CRYPTOBIN:ABC"}, {KALVOR_CARTAO, "1234567890123456"},
+      {KALVOR_TIPO_OPERACAO_CARTAO, 22}, {KALVOR_FUNCAO, 1}});
+  op.Clicks("Retorna");
+  FrmCons_Adesao(nullptr);
+  EXPECT_NE(world.messages.at(0).find("|1|ABC12345678901234|"), std::string::npos) << world.messages[0];
+}
+
 TEST_F(RoadTest, OneNetworkWantsTheCardRewrittenForThePin) {
   Pede({{KALVOR_REDE_DESTINO, "0017"}, {KALVOR_SERVICO_5, "CRYPTOBIN:ABC"}, {KALVOR_CARTAO, "1234567890123456"}});
   world.results["VerificaObtemDadosCartao"] = 1;

@@ -22,7 +22,9 @@ static PlanoCredito PlanoVista(const std::string& financiamento) {
   return {financiamento, financiamento, Rotativo() ? "16" : "0"};
 }
 struct TFrmVis_Crd : Vista {
-  TFrmVis_Crd() : Vista(Rotativo() ? 1143 : 431, PlanoVista(Rotativo() ? "16" : "")) {}
+  TFrmVis_Crd() : Vista(1143, PlanoVista(Rotativo() ? "16" : "")) {
+    if (!Rotativo()) lbTitulo.Caption = kTituloCredito;
+  }
 };
 struct TFrmVis_Crd_SJuros : Vista {
   TFrmVis_Crd_SJuros() : Vista(Titulo(433, 2034), PlanoVista(Financiamento("4"))) {

@@ -30,6 +30,18 @@ TEST(GenericFuel, ALowerAmountIsNotBookedAsTheWhole) {
         undo 56:1 |||VLDISP:0
         answer FF Finalizado pelo Operador)"});
 }
+TEST(GenericFuel, AHigherAmountThatTheCustomerRefusesIsUndoneBeforeTheAnswer) {
+  GoodDay({.request = kSale + " 018-000=1",
+      .host = kCard + " ; 56 record Q 010000000009500",
+      .pinpad = "confirma tecla=13",
+      .steps = "sim Operação Cancelada",
+      .expected = R"(
+        21 ...
+        21 ...
+        56 held 0299||1|4|<track 2>|9000|1|||||<pin 1234>24||FUELCTRL:1;|PRODC:10,GASOLINA,15,9000;|KM:45210;||PLACA:ABC1234;|DPCHIP:07040<chip 1>;|
+        undo 56:1 |||VLDISP:0
+        answer FF Finalizado pelo Operador)"});
+}
 TEST(GenericFuel, Debit) {
   BadDays(
       {.request = kSale, .host = "21 record 5 FUELCTRL:1;TCARTAO:6;PRODQ:2;PRODC:10,GASOLINA,15,9000;", .expected = R"(

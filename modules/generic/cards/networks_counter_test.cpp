@@ -177,13 +177,43 @@ TEST(GenericNetwork, InsuranceCancellation) {
 
 // ---- chip cards that only their issuer's commands read
 
+const std::string kSecondChip = "apdu ; apdu dados=01000001111222233339000 ; apdu dados=01011223344556677889000";
+
 TEST(GenericNetwork, SaleWithAPrivateChip) {
-  BadDays({.request = "S43 003-000=25,00 106-000=1 018-000=1",
-      .pinpad = "apdu ; apdu dados=01000001111222233339000 ; apdu dados=01011223344556677889000",
-      .expected = R"(
+  BadDays({.request = "S43 003-000=25,00 106-000=1 018-000=1", .pinpad = kSecondChip, .expected = R"(
         21 0219||0|00001111222233331122334455667788||2500|||||1|||ENTRYMD:22|MAID:1|EMV:1|
         56 held 0219||1|4|00001111222233331122334455667788|2500|1|||0|||||||||||
         answer 00 APROVADA
         CNF
         confirm 56:1)"});
+}
+TEST(GenericNetwork, CancellationWithAPrivateChip) {
+  GoodDay({.request = "S43 106-000=2" + kEarlier, .pinpad = kSecondChip, .steps = "clica Venda", .expected = R"(
+        21 ...
+        54 held 0219||00001111222233331122334455667788|1000|77<04>1406|||
+        answer 00 APROVADA
+        CNF
+        confirm 54:1)"});
+}
+TEST(GenericNetwork, SaleWithThePrivateChipOfTheFirstKind) {
+  GoodDay({.request = "S20 003-000=25,00 106-000=1 018-000=1",
+      .host = "21 network 0221 ; 21 field 10148 1",
+      .pinpad = "apdu dados=0045332ABCD ; apdu dados=0080123456789AB9000 ; apdu dados=0029000 ; "
+                "apdu dados=0180102030405060708090A0B0C0D0E0F109000 ; apdu",
+      .expected = R"(
+        21 221||0|0123456789AB000001020304||2500|||||1|||ENTRYMD:22|MAID:1|EMV:1|
+        56 held 0221||1|4|0123456789AB000001020304|2500|1|||0||<pin 1234>24|||||||||
+        answer 00 APROVADA
+        CNF
+        confirm 56:1)"});
+}
+
+// ---- a gift card says which operations it has
+
+TEST(GenericNetwork, AGiftOperationThatTheCardDoesNotHave) {
+  for (auto [operation, allowed] : {std::pair{"2", "78;79"}, {"3", "77;79"}, {"4", "77;78"}})
+    GoodDay({.request = std::string("S38 003-000=25,00 106-000=") + operation,
+        .host = std::string("21 record 5 GIFT:1; ; 21 record 4 ") + allowed,
+        .pinpad = "cartao tipo=00",
+        .expected = "21 234||20|<track 2>|...\nanswer FF Trn. Negada pelo Trivo"});
 }
