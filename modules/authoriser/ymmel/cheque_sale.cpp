@@ -1,0 +1,289 @@
+// The authorisation of a sale that is paid by cheques, the numbers of those cheques, and its cancellation.
+#include <deque>
+
+#include "modules/authoriser/ymmel/forms.h"
+#include "modules/templates/typed_grid.h"
+
+namespace ymmel {
+namespace {
+
+constexpr int kMaximoCheques = 15, kDigitosCheque = 6;
+
+constexpr TDescritorTransacao TrnAutGen{
+    80, 1, TrnAutorizacao, {DORSEL_CODIGO_AUTORIZACAO_GENERICA, DORSEL_TIPO_SEGMENTO, DORSEL_INDICADOR_CONSULTA}};
+
+// The customer stands in KALVOR_CARTAO: a CPF, a card, or zeros.
+struct TFrmAutGen_YmmelTrn : TFrmYmmel_TrnMod {
+  CampoCPF edCPF{pnCaptura, 11};
+  Label lbCartao{pnCaptura, Msg(782)};
+  Edit edCartao{pnCaptura, 16};
+  CupomFiscal cupom{pnCaptura};
+  CampoOperador edOperador{pnCaptura};
+
+  TFrmAutGen_YmmelTrn() {
+    edValor.campo.vazio = edValor.zero = cupom.edCupom.campo.vazio = 0;  // none of them is checked
+    cupom.AceitaQualquerData();
+    cupom.edHoraCupom.SetMask("!99:99:99;1;_");
+    edCPF.aceita = [](const std::string& cpf) { return cpf.size() != 11 || VerificaCPF(cpf); };
+  }
+  void IniciaCamposForm() override {
+    TFrmYmmel_TrnMod::IniciaCamposForm();
+    Secret cliente = Trim(LeSegredo(KALVOR_CARTAO));
+    if (cliente.size() > 11) {
+      edCartao.SetText(CartaoOculto(cliente));
+      edCPF.Clear();
+    }
+    if (edOperador.Text().empty()) edOperador.SetText("001");
+    edCartao.Enabled = edCPF.Enabled = edOperador.Enabled = false;
+  }
+  bool GravaAutorizacao(const char* codigo, const char* segmento, const char* saida) {
+    return TFrmYmmel_TrnMod::GravaCamposKalvor() &&
+           Grava({{DORSEL_TIPO_DESCONTO, "03"}, {DORSEL_CODIGO_AUTORIZACAO_GENERICA, codigo},
+               {DORSEL_TIPO_SEGMENTO, segmento},
+               {DORSEL_INDICADOR_CONSULTA, DoPdvOu(DORSEL_INDICADOR_CONSULTA, 1, saida)},
+               {DORSEL_CARTAO_DIGITADO, LeSegredo(KALVOR_CARTAO, 16)}});
+  }
+};
+
+// ---- the cancellation
+
+constexpr TDescritorTransacao TrnCancVChqAutGenYmmel{80, 1, TrnAutGen,
+    {Digitos(DORSEL_NUM_DOCUMENTO, 9), Digitos(DORSEL_CARTAO_DIGITADO, 16), Digitos(DORSEL_VALOR_TOTAL, 12),
+        Digitos(DORSEL_CPF_CNPJ, 11), Digitos(DORSEL_CUPOM_FISCAL, 7), AnoMesDia(DORSEL_PARAMETRO_ADM),
+        Digitos(DORSEL_PARAMETRO_ADM_2, 6), Digitos(DORSEL_OPERADOR, 6), Zeros(30, kFim)}};
+
+struct TFrmCancVCheque_AutGen : TFrmAutGen_YmmelTrn {
+  Campo<> edNSU{{DORSEL_NUM_DOCUMENTO, 811}, pnCaptura, Msg(783), 9, Msg(52), SoDigitosEPontos};
+
+  TFrmCancVCheque_AutGen() {
+    pDescritorTrn = TrnCancVChqAutGenYmmel;
+    lbTitulo.Caption = Msg(529);
+  }
+  bool GravaCamposKalvor() override { return GravaAutorizacao("002", "02", "V"); }
+};
+
+// ---- the numbers of the cheques: five to a grid, each proposing the next
+
+struct TFrmNumChq : TFrmColetaCampo_Mod<TFrmMod> {
+  Label lbNumeros{pnCaptura, "Números dos Cheques:"_w};
+  Panel pnGrades{pnCaptura, Line};
+  std::deque<GradeDigitada> sg_NumChq;
+
+  void Prepara(int quantos, const std::string& primeiro) {
+    constexpr int kPorGrade = 5;
+    for (int antes = 0; antes < quantos; antes += kPorGrade) {
+      auto& grade = sg_NumChq.emplace_back(
+          pnGrades, std::vector<ColunaDigitada>{{"", 70, "000000"}}, std::min(quantos - antes, kPorGrade));
+      grade.Hint = Msg(1021);
+      grade.tabSai = true;
+      grade.Columns[0].Width = 105;
+      grade.Cell(0, 0).clear();
+      for (int linha = 1; linha <= grade.Linhas(); ++linha)
+        grade.Cell(0, linha) = std::to_string(antes + linha) + "ª "_w + Msg(1020);
+      grade.aoFimDaLinha = [this, qual = sg_NumChq.size() - 1](int linha) { return PropoeProximo(qual, linha); };
+    }
+    sg_NumChq.front().Cell(1, 1) = primeiro;
+  }
+  bool PropoeProximo(std::size_t qual, int linha) {
+    auto& grade = sg_NumChq[qual];
+    auto numero = grade.Cell(1, linha) = PreencherZerosEsquerda(grade.Valor(1, linha), kDigitosCheque);
+    if (linha > 1 && numero == grade.Valor(1, linha - 1)) {
+      lbMensagem.Caption = Msg(1022);
+      grade.Cell(1, linha).clear();
+      return false;
+    }
+    auto proximo = std::to_string(Numero(numero, 0) + 1);
+    if (linha < grade.Linhas())
+      grade.Cell(1, linha + 1) = proximo;
+    else if (qual + 1 < sg_NumChq.size())
+      sg_NumChq[qual + 1].Cell(1, 1) = proximo;
+    return true;
+  }
+  bool ValidaCamposForm() override {
+    for (auto& grade : sg_NumChq)
+      for (int linha = 1; linha <= grade.Linhas(); ++linha) {
+        auto numero = grade.Valor(1, linha);  // the one behind 999999 would push the columns of the message
+        if (Numero(numero, 0) > 0 && numero.size() <= kDigitosCheque) continue;
+        Caixa(Msg(1025), bxWarning);
+        return grade.Volta(1, linha);
+      }
+    return true;
+  }
+  std::vector<Item> Numeros() {
+    std::vector<Item> numeros;
+    for (auto& grade : sg_NumChq)
+      for (int linha = 1; linha <= grade.Linhas(); ++linha) numeros.emplace_back(grade.Valor(1, linha));
+    return numeros;
+  }
+};
+
+// ---- the sale. KALVOR_TEXTO_MODULO is the financed amount
+
+constexpr TDescritorTransacao TrnVChequeAutGenYmmel{80, 1, TrnAutGen,
+    {Digitos(DORSEL_CARTAO_DIGITADO, 16), {KALVOR_TEXTO_MODULO, JUNTO}, Digitos(DORSEL_NUM_PARCELAS, 2),
+        Digitos(DORSEL_VALOR_JUROS, 7), Digitos(DORSEL_VALOR_ENTRADA_ADM, 12), Digitos(DORSEL_CUPOM_FISCAL, 7),
+        AnoMesDia(DORSEL_PARAMETRO_ADM), Digitos(DORSEL_PARAMETRO_ADM_2, 6), Digitos(DORSEL_OPERADOR, 6), Zeros(17),
+        Digitos(DORSEL_VALOR_ENTRADA_CHEQUE, 12), Digitos(DORSEL_ACUMULA_MILHAS, 1), Digitos(DORSEL_VALOR_PONTOS, 12),
+        Digitos(DORSEL_TIPO_VENDA_PBM, 1), Digitos(DORSEL_MATRICULA_AUTORIZADOR, 6),
+        Digitos(DORSEL_CARTAO_TERCEIRO, 16), Digitos(DORSEL_CODIGO_MILHAS_1, 2), Digitos(DORSEL_VALOR_MILHAS_1, 9),
+        Digitos(DORSEL_CODIGO_MILHAS_2, 2), Digitos(DORSEL_VALOR_MILHAS_2, 9), Zeros(16), Zeros(1),
+        AnoMesDia(DORSEL_DATA_PRIMEIRO_CHEQUE), Zeros(3), Zeros(7), Zeros(1), Digitos(DORSEL_CPF_CNPJ, 11),
+        Digitos(DORSEL_MATRICULA_VENDEDOR, 6), Digitos(DORSEL_BANCO, 4), Digitos(DORSEL_AGENCIA, 5),
+        Digitos(DORSEL_CONTA, 10), Digitos(KALVOR_TIPO_CONSULTA_CHEQUE, 10), Zeros(5),
+        Digitos(DORSEL_NUM_CHEQUE_ENTRADA, 6), {KALVOR_REPETIDOR, Tam(1)}, {KALVOR_DADOS_CAPTURADOS, JUNTO}, ""}};
+
+class TFrmVCheque_AutGen : public TFrmAutGen_YmmelTrn {
+ public:
+  Lista cbVenda{
+      DORSEL_TIPO_VENDA_PBM, pnCaptura, 758, {{"0-Contingência"_w}, "1-Venda Normal", {"2-Venda Forçada"_w}}, 298};
+  CampoValor edValorEntrada{DORSEL_VALOR_ENTRADA_ADM, pnCaptura, 547, 12, 30};
+  CampoValor edValorMilhas{DORSEL_VALOR_PONTOS, pnCaptura, 765, 12, 31};
+  Campo<> edCodConsulta{KALVOR_TIPO_CONSULTA_CHEQUE, pnCaptura, Msg(776), 10, Msg(121)};
+  Lista cbAcMilhas{DORSEL_ACUMULA_MILHAS, pnCaptura, 773, {"0 - Sim", {"1 - Não"_w}}, 299};
+  CampoDigitos edNumParcelas{DORSEL_NUM_PARCELAS, pnCaptura, 550, 2, 23};
+  CampoValor edJuros{DORSEL_VALOR_JUROS, pnCaptura, 771, 7, 297};
+  CampoDigitos edNumChequeEntr{DORSEL_NUM_CHEQUE_ENTRADA, pnCaptura, 777, 6, 301};
+  Label lbNumChq{pnCaptura, Msg(778)};
+  ComboBox cbNumChq{pnCaptura, {}, Msg(1026)};
+  CampoData edDataPrimCheque{DORSEL_DATA_PRIMEIRO_CHEQUE, pnCaptura, 774, 300};
+  CampoValor edValorEntradaCh{DORSEL_VALOR_ENTRADA_CHEQUE, pnCaptura, 772, 12, 26};
+  CampoDigitos edBanco{{DORSEL_BANCO, 804}, pnCaptura, 570, 4, 54};
+  CampoDigitos edAgencia{{DORSEL_AGENCIA, 805}, pnCaptura, 571, 5, 55};
+  CampoDigitos edConta{{DORSEL_CONTA, 806}, pnCaptura, 572, 10, 56};
+  Campo<> edAutorizador{DORSEL_MATRICULA_AUTORIZADOR, pnCaptura, Msg(756), 6, Msg(116)};
+  Campo<> edVendedor{DORSEL_MATRICULA_VENDEDOR, pnCaptura, Msg(775), 6, Msg(124)};
+  CampoCartao edCartaoTerceiro{DORSEL_CARTAO_TERCEIRO, pnCaptura, "Cartão terceiro:"_w};
+  Campo<> edPrimeiroCodMilhas{DORSEL_CODIGO_MILHAS_1, pnCaptura, Msg(1675), 2, Msg(1679)};
+  CampoValor edPrimeiroValorMilhas{DORSEL_VALOR_MILHAS_1, pnCaptura, 1677, 9, 1681};
+  Campo<> edSegundoCodMilhas{DORSEL_CODIGO_MILHAS_2, pnCaptura, Msg(1676), 2, Msg(1680)};
+  CampoValor edSegundoValorMilhas{DORSEL_VALOR_MILHAS_2, pnCaptura, 1678, 9, 1682};
+
+  TFrmVCheque_AutGen() {
+    pDescritorTrn = TrnVChequeAutGenYmmel;
+    lbTitulo.Caption = Msg(528);
+    edCPF.Hint = Msg(67);
+    edJuros.rotulo.Caption += " %";
+    edDataPrimCheque.aceita = DataOuVazia;
+    edAutorizador.seVazio = edVendedor.seVazio = "1";
+    edNumChequeEntr.seVazio = "000000";
+    for (auto* ed :
+        std::initializer_list<Campo<>*>{&edOperador, &edVendedor, &edPrimeiroCodMilhas, &edSegundoCodMilhas})
+      ed->SoSeDado();
+    edPrimeiroValorMilhas.SoSeDado();
+    edSegundoValorMilhas.SoSeDado();
+    cbVenda.ItemIndex = 1;
+    cbVenda.OnExit = &TFrmVCheque_AutGen::PedeAutorizador;
+    edValorEntrada.OnEnter = [this] { MostraValor(total); };
+    edValorEntrada.OnExit = &TFrmVCheque_AutGen::edValorEntradaExit;
+    edNumChequeEntr.OnKeyDown = &TFrmVCheque_AutGen::edNumChequeEntrKeyDown;
+    cbNumChq.OnEnter = [this] { cbNumChq.ItemIndex = cbNumChq.Items.empty() ? -1 : 0; };
+  }
+
+  void IniciaCamposForm() override {
+    TFrmAutGen_YmmelTrn::IniciaCamposForm();
+    edCodConsulta.SetText(LeCampo(DORSEL_CODIGO_PAGAMENTO));
+    edNumParcelas.SetText(std::to_string(parcelas));
+    edCodConsulta.Enabled = edNumParcelas.Enabled = edJuros.Enabled = cbAcMilhas.Enabled = false;
+    edAutorizador.Visible = false;
+    edAutorizador.Clear();
+    PedeAutorizador();
+    cbNumChq.Enabled = VariosCheques();
+    if (parcelas == 0) return IniciaAVista();
+
+    cbAcMilhas.ItemIndex = -1;
+    edValorMilhas.SetText(parcelas == 1 ? "0" : "");
+    edValorMilhas.Enabled = false;
+    if (parcelas == 1) return TravaEntrada(0);
+
+    edValorEntrada.Enabled = edValorEntradaCh.Enabled = true;
+    edValorEntradaCh.Clear();
+    if (Financiado() >= 0) MostraValor(Financiado());
+    edNumChequeEntr.ReadOnly = !edNumChequeEntr.Enabled;  // the POS's number stays, but its Enter opens the list
+    edNumChequeEntr.Enabled = true;
+  }
+
+  bool ValidaCamposForm() override {
+    if (total <= 0) return Recusa(26, edValor, bxWarning);
+    if (parcelas < 0 || parcelas > kMaximoCheques)
+      return Recusa(Formata(Msg(319), {0, kMaximoCheques}), edNumParcelas, bxWarning);
+    if (!TFrmAutGen_YmmelTrn::ValidaCamposForm()) return false;
+    if (Financiado() < 0) return Recusa(800, edValorEntrada, bxWarning);
+    if (!VariosCheques() || !cbNumChq.Items.empty()) return true;
+    Caixa(Msg(1026), bxWarning);
+    pnCaptura.Enabled = true;
+    edNumChequeEntr.SetFocus();
+    return false;
+  }
+
+  bool GravaCamposKalvor() override {
+    if (edCPF.Enabled) Grava(KALVOR_CARTAO, edCPF.Valor());  // corrected; it stands in the card's place too
+    GravaAutorizacao("001", "01", "I");
+    auto financiado = PreencherZerosEsquerda(std::to_string(Financiado()), 12);
+    Grava({{KALVOR_TEXTO_MODULO, financiado}, {DORSEL_RESERVADO_VENDA, "0"},
+        {DORSEL_VALOR_TOTAL, VariosCheques() ? financiado : std::to_string(total)}});  // never 0 for the POS
+    Limpa({KALVOR_DADOS_CAPTURADOS});
+    if (!VariosCheques()) return true;
+    pDescritorTrn[KALVOR_REPETIDOR].occurrence = std::uint16_t(parcelas);
+    for (unsigned i = 0; i < parcelas; ++i)
+      Grava(KALVOR_DADOS_CAPTURADOS, PreencherZerosEsquerda(cbNumChq.Items[i].Text, kDigitosCheque), i);
+    return true;
+  }
+
+ private:
+  // As the POS sent them: writing replaces the amount by the financed rest.
+  const long long total = Numero(RemoveFormato(LeCampo(DORSEL_VALOR_TOTAL)), 0);
+  const long long parcelas = NumeroDe(DORSEL_NUM_PARCELAS);  // 0: one cheque, at once
+
+  bool VariosCheques() const { return parcelas >= 2 && parcelas <= kMaximoCheques; }
+  long long Entrada() const { return Numero(edValorEntrada.Centavos(), 0); }
+  long long Financiado() const { return total - Entrada(); }
+  void MostraValor(long long centavos) { edValor.SetText(std::to_string(centavos)); }
+  void TravaEntrada(long long centavos) {
+    Preenche(edValorEntrada, std::to_string(centavos));
+    Preenche(edValorEntradaCh, std::to_string(centavos));
+  }
+
+  void IniciaAVista() {
+    MostraValor(0);
+    TravaEntrada(total);
+    if (edDataPrimCheque.Enabled) Preenche(edDataPrimCheque, DateText(Today()));
+    edValorMilhas.SetText(Dollar(edValorMilhas.Centavos()));
+    if (!cbAcMilhas.Chosen()) cbAcMilhas.ItemIndex = 1;
+  }
+  void PedeAutorizador() {  // of a forced sale
+    if (cbVenda.Codigo() != "2") return;
+    edAutorizador.Visible = true;
+    edAutorizador.Preenche();
+  }
+  void edValorEntradaExit() {
+    if (Financiado() < 0) {
+      // Locked by a confirm that is running: emptied now, the down payment would pass its check.
+      if (pnCaptura.Enabled) Recusa(800, edValorEntrada, bxWarning);
+      return;
+    }
+    MostraValor(Financiado());
+    edValorEntradaCh.SetText(std::to_string(Entrada()));
+    if (Entrada() == 0) edValorEntradaCh.Enabled = false;
+  }
+  void edNumChequeEntrKeyDown(char& tecla) {
+    if (tecla != kEnter) return;
+    auto numero = edNumChequeEntr.Valor();
+    if (parcelas == 1) cbNumChq.Items = {Item(numero)};
+    if (!VariosCheques()) return;
+    if (!numero.empty()) edNumChequeEntr.SetText(numero = PreencherZerosEsquerda(numero, kDigitosCheque));
+    auto FrmNumChq = CreateForm<TFrmNumChq>();
+    FrmNumChq->lbTitulo.Caption = lbTitulo.Caption;
+    FrmNumChq->Prepara(int(parcelas), numero);
+    if (FrmNumChq->ShowModal() == mrOk)
+      cbNumChq.Items = FrmNumChq->Numeros();
+    else
+      tecla = kNone;
+  }
+};
+
+}  // namespace
+
+int FrmVCheque_AutGen(Form* chamador) { return CriaExecutaForm<TFrmVCheque_AutGen>(chamador); }
+int FrmCancVCheque_AutGen(Form* chamador) { return CriaExecutaForm<TFrmCancVCheque_AutGen>(chamador); }
+
+}  // namespace ymmel
