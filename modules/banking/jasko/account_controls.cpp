@@ -22,7 +22,7 @@ std::string TipoConta::Codigo() const {
   return Visible && Chosen() && Chosen()->Value ? "0" + std::to_string(Chosen()->Value) : "";
 }
 bool TipoConta::Valida(modelo::TFrmMod& form) {
-  return !Visible || !Enabled || Chosen() || form.Recusa("Tipo de Conta Inválida"_w, *this, bxError);
+  return !Visible || !Enabled || Chosen() || form.Recusa("Tipo de Conta Inválida"_w, *this, icone);
 }
 bool TipoConta::Grava() { return GravaDado(ocorrencia, Codigo()); }
 
@@ -47,7 +47,7 @@ bool DadosDaConta::Valida(modelo::TFrmMod& form) {
   };
   return !Visible ||
          (numero(EdBanco, "Número do banco inválido"_w) && numero(EdAgencia, "Número de Agência inválido"_w) &&
-             digito(EdC1) && numero(EdConta, "Número de Conta inválido"_w) && digito(EdDigito));
+             (!exigeC1 || digito(EdC1)) && numero(EdConta, "Número de Conta inválido"_w) && digito(EdDigito));
 }
 std::string DadosDaConta::Texto() const {
   auto comZeros = [](const Edit& edit) { return PreencherZerosEsquerda(Trim(edit.Text()), edit.MaxLength); };

@@ -10,6 +10,7 @@ struct TipoConta : Rotulo, ComboBox, Ligacao {
   enum Tipo { kCorrente = 1, kPoupanca, kBeneficioINSS, kSalario, kEmpresa };
   explicit TipoConta(Panel& painel, unsigned ocorrencia = 0);
   unsigned ocorrencia;
+  int icone = bxError;  // of its refusal
 
   void Oferece(std::initializer_list<Tipo>);
   void Oferece(const RegistroFixo&, std::size_t primeira = 26);  // those whose flags, from there on, are "1"
@@ -34,6 +35,7 @@ class DadosDaConta : public Panel, public Ligacao {
   Edit EdConta{*this, 13, "Forneça o número da conta corrente"_w, PermiteNumerico_BS_Enter};
   Edit EdDigito{*this, 2, "Forneça o dígito da conta"_w, PermiteNumerico_BS_Enter};
 
+  bool exigeC1 = true;
   std::string Texto() const;  // 23 characters
 
   void Preenche() override;

@@ -69,10 +69,6 @@ inline constexpr auto TrnEfetivaTransferencia = TrnConsultaTransferencia;
 inline constexpr auto TrnPedido2aViaCartaoDebito =
     kTransacao + Linhas({Dado(0), KALVOR_CESTA_SERVICOS, Dado(1), KALVOR_CPF_CNPJ, KALVOR_TIPO_CARTAO, Dado(2),
                      KALVOR_PERGUNTAS_PINPAD});
-inline constexpr auto TrnDadosContaPagueFacil =
-    TDescritorTransacao{242, 1,
-        {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "06", "10", KALVOR_SUBFUNCAO, DORSEL_VALOR_TOTAL, DORSEL_VALOR_TARIFA}} +
-    kCliente + Linhas({{KALVOR_PERGUNTAS_PINPAD, Tam(16)}, Dado(0), kNSPIN}) + kCodigoEChip;
 
 // ---- the prepaid card
 

@@ -29,7 +29,7 @@ void TFrmTrn_Mod::Conclui() {
     return;
   SegundoPassoDoChip();
   modulo.serie.TrataRespostaDocumentos();
-  if (modulo.GrupoPagto == "4" && !modulo.TrnCNC) TrataRespostaTributo();
+  if (modulo.GrupoPagto == "4" && !modulo.TrnCNC && Resultado() == 0) TrataRespostaTributo();
   if (modulo.GrupoPagto == "1" && Resultado() == 0) GravaArquivoRestabeleceLimite();
   TrataResposta();
   Encerra();

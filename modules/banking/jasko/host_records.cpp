@@ -2,6 +2,16 @@
 
 namespace jasko {
 
+std::vector<RegistroFixo> RegistroFixo::Tabela(
+    std::size_t de, std::size_t digitos, std::size_t largura, std::size_t minimo) const {
+  std::vector<RegistroFixo> linhas;
+  auto quantas = Numero(de, de + digitos - 1);
+  for (de += digitos; std::ssize(linhas) < quantas && de + (minimo ? minimo : largura) <= dados.size() + 1;
+       de += largura)
+    linhas.push_back({(*this)(de, de + largura - 1)});
+  return linhas;
+}
+
 // ---- records of the last reply
 
 std::vector<RegistroFixo> RegistrosDe(unsigned servico) {

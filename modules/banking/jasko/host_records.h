@@ -16,6 +16,10 @@ struct RegistroFixo {  // read by position, from 1. What lies beyond its end is 
   long long Numero(std::size_t de, std::size_t ate, long long senao = 0) const {
     return ::Numero((*this)(de, ate), senao);
   }
+  // The rows behind a count of `digitos` at `de`, as far as they came whole: half an amount would be another amount.
+  // With `minimo`, that many characters of the last one will do.
+  std::vector<RegistroFixo> Tabela(
+      std::size_t de, std::size_t digitos, std::size_t largura, std::size_t minimo = 0) const;
 };
 std::vector<RegistroFixo> RegistrosDe(unsigned servico);  // of the last reply, without the empty ones
 RegistroFixo ServicoA();                                  // its first record of service A
@@ -31,6 +35,7 @@ enum TipoH {
   ServicoHzinho_EmpresaTEF = 12,
   ServicoHzinho_PagTrnGen = 13,
   ServicoHzinho_RecargaCB_FormasPagto = 14,
+  ServicoHzinho_RecargaCB_TiposConta = 15,
   ServicoHzinho_Coleta_Trilha = 16,
   ServicoHzinho_Coleta_Senha = 17,
   ServicoHzinho_Redes_Credito_Debito = 18,

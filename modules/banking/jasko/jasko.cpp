@@ -33,6 +33,7 @@ MODULE_ENTRY void ExecutaGenerico(int funcao) {
 MODULE_ENTRY void ExecutaFuncaoADM(int funcao) {
   constexpr int kCancelamento = 1, kRestabeleceLimite = 9;
   jasko::TJaskoMain modulo(funcao == kCancelamento);
+  modulo.TrnADM = true;
   if (funcao == kRestabeleceLimite) return jasko::RestabeleceLimite();
   jasko::FrmADM_Mnu(nullptr);
 }

@@ -16,7 +16,8 @@ struct TJaskoMain : TModulo {
   explicit TJaskoMain(bool cancela = false) : TModulo("Jasko.bpl", "Correspondente Bancário - v"_w), TrnCNC(cancela) {}
   ~TJaskoMain();  // closes the second pinpad, and puts the ordinary one back on its port
 
-  const bool TrnCNC;  // the menus offer cancellations
+  const bool TrnCNC;    // the menus offer cancellations
+  bool TrnADM = false;  // it was entered by the administrative menu
   // "1" bills, "2" Fininvest, "3" accounts, "4" taxes, "5" opening and basket, "06" Pague Fácil, "7" prepaid card
   std::string GrupoPagto;
   Parametros h;

@@ -13,9 +13,4 @@ int FrmCnsDdCad_DdCta(Form* chamador) { return NaoHabilitada(chamador); }
 int RealizaEmprestimo(Form* chamador) { return NaoHabilitada(chamador); }
 int DesbloqueiaTalonario(Form* chamador) { return NaoHabilitada(chamador); }
 
-// ---- taxes, top-up, Pague Fácil
-int FrmPagtoDivGrupo4_Mnu(Form* chamador) { return NaoHabilitada(chamador); }
-int FrmRecIvro_Mnu(Form* chamador) { return NaoHabilitada(chamador); }
-int PagueFacil(Form* chamador) { return NaoHabilitada(chamador); }
-
 }  // namespace jasko
