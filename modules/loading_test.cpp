@@ -93,9 +93,9 @@ TEST_F(LoadingTest, TheModulesOfTheProgramServeARequest) {
 
   world = {};
   world.replies = {[] { Grava(KALVOR_REGISTROS_SERVICO, "P0010001Bilhete unico comum      0"); }};
-  op.Sees("Saldo").Types("2");
+  op.Sees("Saldo").Types("1");
   EXPECT_TRUE(CarregaModulos("0002", 6, 0));
-  EXPECT_EQ(LeCampo(DORSEL_MENSAGEM_OPERADOR), Msg(993));
+  EXPECT_EQ(LeCampo(DORSEL_MENSAGEM_OPERADOR), Formata(Msg(1230), {"rechargeRPC.dll"})) << "this shop has no reader";
 }
 
 }  // namespace

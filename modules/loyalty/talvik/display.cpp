@@ -1,0 +1,22 @@
+#include "modules/loyalty/talvik/talvik.h"
+#include "modules/templates/wide_plan.h"
+
+namespace talvik {
+
+constexpr int kPedidoTLV = 59;
+
+static std::vector<std::string> LinhasDoPlano(const PlanoParcelas& doHost) {
+  auto plano = doHost;
+  plano.data = DataNaTela(Trecho(plano.data, 1, 5));  // the host tells no year
+  return LinhasParcelasLargas(plano);
+}
+
+void MostraResposta(const std::string& titulo) {
+  bool& ImprimeCupom = TModulo::atual->ImprimeCupom;
+  bool podeImprimir = ImprimeCupom = ImprimeCupom && !LeCampo(KALVOR_SERVICO_I).empty();
+  bool imprime = FrmImprime_Mod(titulo, {.layout = LinhasDoPlano, .textoDoHost = false});
+  bool valeSemCupom = NumeroDe(DORSEL_OPERACAO) == 1 || NumeroDe(KALVOR_FUNCAO) == kPedidoTLV;
+  if (podeImprimir && !imprime && !valeSemCupom) PresetaResposta();
+}
+
+}  // namespace talvik

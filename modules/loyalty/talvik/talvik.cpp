@@ -1,0 +1,54 @@
+// The entries, and the menu of the card's other functions.
+#include "modules/loyalty/talvik/talvik.h"
+
+namespace talvik {
+
+static bool EhCredito() {
+  if (NumeroDe(KALVOR_TIPO_VENDA, -1) == 0) return true;
+  NegaPedido(327);
+  return false;
+}
+
+static Tela* TelaDeVenda() {
+  switch (RoteiaCredito()) {
+    case Rota::vista:
+      return FrmVis_Crd;
+    case Rota::loja:
+      return FrmEst_CrdPar;
+    case Rota::administradora:
+      return FrmCpr_AdmCrdPar;
+    default:
+      return FrmCred_Mnu;
+  }
+}
+
+struct TFrmCredAdm_Mnu : TFrmMnu_Mod {
+  void IniciaFormularioMenu() override {
+    lbTitulo.Caption = Msg(431);
+    opcoes = {{Msg(1395), [this] { ModalResult = FrmCon_Mnu(this); }},
+        {Msg(398), [this] { ModalResult = FrmPag_Mnu(this); }},
+        {Msg(375), FrmSaq_Fin, TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_FININVEST_SAQUE)},
+        {Msg(1419), FrmLiberacaoCartao_Mod, TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_LIBERACAO_CARTAO)},
+        {Msg(1420), FrmAlteracaoSenha_Mod, TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_ALTERACAO_SENHA)}};
+  }
+};
+
+}  // namespace talvik
+
+using namespace talvik;
+
+MODULE_VERSION("1.0.0.0")
+MODULE_ENTRY void ExecutaVenda(int) {
+  TTalvikMain modulo;
+  if (EhCredito()) TelaDeVenda()(nullptr);
+}
+MODULE_ENTRY void ExecutaFuncaoADM(int funcao) {
+  TTalvikMain modulo;
+  if (EhCredito()) funcao == 1 ? FrmCnc_Mnu(nullptr) : CriaExecutaForm<TFrmCredAdm_Mnu>();
+}
+MODULE_ENTRY void ExecutaGenerico(int) {
+  TTalvikMain modulo;
+  ExecutaFidelidade();
+}
+MODULE_ENTRY void ExecutaConsultaCheque(int) { NegaPedido(231); }
+MODULE_ENTRY void ExecutaPreAutorizacao(int) { NegaPedido(231); }

@@ -1,0 +1,52 @@
+// What is done with a voucher that was sold: it is cancelled, or its code is validated.
+#include "modules/loyalty/ulvan/ulvan.h"
+
+namespace ulvan {
+
+constexpr TDescritorTransacao TrnVale{
+    240, 1, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, DORSEL_TIPO_DESCONTO}};
+constexpr TDescritorTransacao TrnCancelamento{240, 1, TrnVale,
+    {DORSEL_VALOR_TOTAL, DORSEL_CODIGO_ITEM, DORSEL_COD_AUTORIZACAO_PBM, DORSEL_NUM_DOCUMENTO,
+        {DORSEL_DATA_TRANSACAO, 8}}};
+constexpr TDescritorTransacao TrnValidaCodigo{240, 1, TrnVale, {DORSEL_CODIGO_ITEM, DORSEL_COD_AUTORIZACAO_PBM}};
+
+template <class Trn>
+struct ComVale : Trn {
+  EditNumero edNumVale{{DORSEL_CODIGO_ITEM, 1372}, this->pnCaptura, 1374, 15, 1373};
+  EditNumero edCodAutorizacao{{DORSEL_COD_AUTORIZACAO_PBM, 279}, this->pnCaptura, 630, 7, 36};
+
+  ComVale(int titulo, const TDescritorTransacao& trn) {
+    this->lbTitulo.Caption = Msg(titulo);
+    this->pDescritorTrn = trn;
+    this->bCapturaSenha = false;
+  }
+};
+
+struct TFrmCnc_Trn : ComVale<TFrmCancelamento<TFrmTrn_Mod<TFrmMod>>> {
+  explicit TFrmCnc_Trn(int titulo) : ComVale(titulo, TrnCancelamento) {
+    edValor.reabre = true;
+    edNumDocumento.MaxLength = 12;
+  }
+};
+struct TFrmFendra_Cnc : TFrmCnc_Trn {
+  TFrmFendra_Cnc() : TFrmCnc_Trn(1360) {
+    edCodAutorizacao.Visible = false;
+    Limpa({DORSEL_COD_AUTORIZACAO_PBM});
+  }
+};
+struct TFrmUltragaz_Cnc : TFrmCnc_Trn {
+  TFrmUltragaz_Cnc() : TFrmCnc_Trn(1366) {}
+};
+int FrmFendra_Cnc(Form* chamador) { return CriaExecutaForm<TFrmFendra_Cnc>(chamador); }
+int FrmUltragaz_Cnc(Form* chamador) { return CriaExecutaForm<TFrmUltragaz_Cnc>(chamador); }
+
+struct TFrmValidaCodigo_Ultragaz : ComVale<TFrmConfirma<TFrmMod>> {
+  TFrmValidaCodigo_Ultragaz() : ComVale(1455, TrnValidaCodigo) {}
+  bool GravaCamposKalvor() override {
+    Limpa({DORSEL_VALOR_TOTAL});
+    return ComVale::GravaCamposKalvor();
+  }
+};
+int FrmValidaCodigo_Ultragaz(Form* chamador) { return CriaExecutaForm<TFrmValidaCodigo_Ultragaz>(chamador); }
+
+}  // namespace ulvan
