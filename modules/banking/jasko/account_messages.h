@@ -66,8 +66,9 @@ inline constexpr auto TrnConsultaTransferencia =
     kTransacao + Linhas({kValor}) + kCartaoComSenha +
     Linhas({KALVOR_RESPOSTA_PERGUNTA_1, KALVOR_CESTA_SERVICOS, KALVOR_RESPOSTA_PERGUNTA_2}) + kCartaoDoBanco;
 inline constexpr auto TrnEfetivaTransferencia = TrnConsultaTransferencia;
+// KALVOR_TEXTO_MODULO: the kind of card that is ordered
 inline constexpr auto TrnPedido2aViaCartaoDebito =
-    kTransacao + Linhas({Dado(0), KALVOR_CESTA_SERVICOS, Dado(1), KALVOR_CPF_CNPJ, KALVOR_TIPO_CARTAO, Dado(2),
+    kTransacao + Linhas({Dado(0), KALVOR_CESTA_SERVICOS, Dado(1), KALVOR_CPF_CNPJ, KALVOR_TEXTO_MODULO, Dado(2),
                      KALVOR_PERGUNTAS_PINPAD});
 
 // ---- the prepaid card

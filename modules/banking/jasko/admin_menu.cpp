@@ -6,7 +6,7 @@ namespace jasko {
 
 constexpr Servico kServicoRepasse{
     .grupo = "1", .oferecido = [](Parametros& h) { return h[InformacoesFechamentoRepasse][26] != '0'; }};
-constexpr Servico kServicoAbertura{.grupo = "1", .banco = Servico::kConfereBanco};
+constexpr Servico kServicoAbertura{.grupo = "1", .segundoGrupo = "5", .banco = Servico::kConfereBanco};
 constexpr Servico kServicoCesta{
     .grupo = "1", .segundoGrupo = "5", .versao = true, .banco = Servico::kConfereBanco, .oferecido = [](Parametros& h) {
       return (h[ServicoHzinho_25_InformacaoModoTransacao].Numero(58, 60) & 3) != 0;

@@ -1,6 +1,4 @@
 // The services of the counter, and the payment that goes on after the POS's confirmation.
-#include <algorithm>
-
 #include "modules/banking/jasko/forms.h"
 
 namespace jasko {
@@ -17,12 +15,6 @@ constexpr Servico kServicoPagueFacil{
     }};
 constexpr Servico kServicoDesbloqueio{.grupo = "3",
     .oferecido = [](Parametros& h) { return h[ServicoHzinho_25_InformacaoModoTransacao].Numero(46, 48, -1) != 0; }};
-
-bool VerificaBotaoOutrasFuncoesHabilitadas() {
-  constexpr const char* kChaves[] = {"RevalidacaoSenhaCartaoINSS", "TransferenciaEntreContas",
-      "DemonstrativoCreditoBeneficios", "PedidoCartaoDebito", "CartaoPrePago"};
-  return !Modulo().TrnCNC && std::ranges::any_of(kChaves, [](auto* chave) { return Habilitado(chave); });
-}
 
 namespace {
 struct TFrmSel_Mnu : TFrmMnu_Mod {
