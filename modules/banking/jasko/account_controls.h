@@ -24,7 +24,7 @@ struct TipoConta : Rotulo, ComboBox, Ligacao {
 // An account as it is typed. The bank is the correspondent's where the menu has noted it. The form writes Texto().
 class DadosDaConta : public Panel, public Ligacao {
  public:
-  explicit DadosDaConta(Panel& painel) : Panel(painel) {}
+  explicit DadosDaConta(Panel& painel, Flow flow = Rows) : Panel(painel, flow) {}
   Label LbBanco{*this, "Banco:"};
   Edit EdBanco{*this, 3, "Forneça o número do banco"_w, PermiteNumerico_BS_Enter};
   Label LbAgencia{*this, "Agência:"_w};

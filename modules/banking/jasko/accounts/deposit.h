@@ -40,7 +40,7 @@ class TFrmDeposito_Trn : public TFrmTrn_Mod {
   Edit edNomeDepositante{gbDadosDepositante, 30, "Forneça o nome do depositante"_w};
   Panel gbDadosContaDeposito{pnCaptura, Rows, "Dados da Conta para Depósito"_w};
   TipoConta cbTipoConta{gbDadosContaDeposito};
-  Conta conta{gbDadosContaDeposito};
+  Conta conta{gbDadosContaDeposito, Line};
 
   TFrmDeposito_Trn();
   bool ValidaCamposForm() override;
