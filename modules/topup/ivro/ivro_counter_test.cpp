@@ -168,6 +168,21 @@ TEST(IvroPayment, ACardWithoutItsModuleUndoesTheTopUp) {
       .steps = kToTheMenu + "clica Confirma",
       .expected = kSale + "21 ...\nundo 241:3\nanswer 255 Falha ao tentar carregar módulo  0777"});
 }
+TEST(IvroPayment, AChargedCardIsNeverToldAsNoPayment) {
+  GoodDay({.request = kKnownPhone + " 351-000=02;98",
+      .host = Values(),
+      .steps = kToTheMenu + "clica Débito ; clica Confirma",
+      .expected = kSale + R"(
+        21 ...
+        32 held 0299||1000|<track 2>|...
+        answer 00 APROVADA
+        003-000 = 1000
+        112-000 = 1
+        CNF
+        confirm 241:3 |NFPAG:02:1000:;||DPCHIP:07040<chip 2>;
+        confirm 32:1 |NFPAG:02:1000:;||DPCHIP:07040<chip 2>;)",
+      .held = 2});
+}
 TEST(IvroPayment, TheNextTopUpUndoesNothingOfOneThatWasLeft) {
   const Case left{.request = kKnownPhone,
       .host = Values(),
