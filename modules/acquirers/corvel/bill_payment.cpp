@@ -28,8 +28,9 @@ class TFrmPagtoConta_Trn : public TFrmTrn_Mod {
   bool ValidaCamposForm() override {
     auto codigo = CodigoDeBarras(edDocumento.Text());
     if (codigo.size() >= kMenorCodigo && codigo[0] != '8') return Encerra("Operação não permitida"_w);
-    if (codigo.size() != kLido) return Reabre("Código Inválido"_w, edDocumento, bxWarning);
-    return ValidaModulo10(codigo, kLido, 4) || Reabre("Código Inválido"_w, edDocumento, bxError);
+    if (codigo.size() == kLido && ValidaModulo10(codigo, kLido, 4)) return true;
+    edDocumento.Enabled = true;  // that of the POS too
+    return Avisa("Código Inválido"_w, edDocumento, codigo.size() == kLido ? bxError : bxWarning);
   }
   bool GravaCamposKalvor() override {
     bool lido = edDocumento.Text().size() == kLido;
@@ -49,7 +50,7 @@ class TFrmPagtoConta_Trn : public TFrmTrn_Mod {
     if (consultada_ || !ValidaCamposForm()) return;  // the amount is that of the bill that was asked about
     if (!ConsultaConta()) return void(Encerra());
     if (Numero(edValor.Centavos(), 0) <= 0) return void(Encerra(790));
-    Limpa({KALVOR_PERMITE_CARTAO_MAGNETICO});
+    Limpa({KALVOR_PERMITE_CARTAO_MAGNETICO, KALVOR_SERVICO_D});  // a card that is given up would show the bill's "yes"
     if (!modulo.ConsultaBins(&lbMensagem, "1")) return void(Encerra());
     pDescritorTrn = TrnPagamentoConta;
     subfuncao = "42";

@@ -26,6 +26,12 @@ void GravaCodigoCancelamento(int tipo) {
   if (tipo == kPreAutorizacao) Grava(KALVOR_CODIGO_TRANSACAO, "19");
 }
 
+void GravaValorCancelamento() {
+  auto valor = RemoveFormato(LeCampo(KALVOR_VALOR_CANCELAMENTO)), venda = LeCampo(DORSEL_VALOR_TOTAL);
+  if (valor.empty()) Grava(KALVOR_VALOR_CANCELAMENTO, valor = venda);
+  if (valor != venda) Grava(DORSEL_VALOR_CANCELAMENTO, Dollar(valor));
+}
+
 static std::string CartaoAbreviado() {
   auto cartao = LeSegredo(EhCartaoDigitado() ? KALVOR_CARTAO_DIGITADO : KALVOR_DADOS_LEITORA_1);
   if (cartao.starts_with("CMT:")) cartao.erase(0, 4);
@@ -55,15 +61,14 @@ class TFrmCnc_Trn : public modelo::TFrmCnc_Trn<TFrmTrn_Mod> {
     edNumDocumento.reabre = true;
   }
   bool ValidaCamposForm() override {
-    if (!TFrmTrn_Mod::ValidaCamposForm()) return false;
+    if (!edValor.Valida(*this)) return false;
+    if (!DataAteHoje(edDtTransacao.Text())) return Avisa(Msg(787), edDtTransacao, bxWarning);
     return edNumDocumento.Valor().size() >= kDigitosNsu ||
            edNumDocumento.Recusa(*this, edNumDocumento.campo.vazio, bxWarning);
   }
   bool GravaCamposKalvor() override {
     if (!TFrmTrn_Mod::GravaCamposKalvor()) return false;
-    auto valor = RemoveFormato(LeCampo(KALVOR_VALOR_CANCELAMENTO));
-    if (valor.empty()) Grava(KALVOR_VALOR_CANCELAMENTO, valor = edValor.Centavos());
-    if (valor != edValor.Centavos()) Grava(DORSEL_VALOR_CANCELAMENTO, Dollar(valor));
+    GravaValorCancelamento();
     auto tipo = int(Numero(EntradaDoProduto().tipo, 0));
     GravaCodigoCancelamento(tipo != 0 ? tipo : modulo.Produto.Tipo());
     return Grava({{KALVOR_MODO_CANCELAMENTO, modulo.vendaEncontrada ? kComLog : kConsultaLog},

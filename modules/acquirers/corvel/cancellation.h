@@ -9,6 +9,7 @@ enum ModoCancelamento { kConsultaLog = 2, kComLog, kSemLog };  // of KALVOR_MODO
 
 Cancelavel EntradaDoProduto();           // of the lookup's reply: that of the card's product, or else the first
 void GravaCodigoCancelamento(int tipo);  // KALVOR_CODIGO_TRANSACAO, by the TipoProduto of the sale
+void GravaValorCancelamento();           // the whole sale unless a part was typed, of which the POS hears
 bool ConfirmaFormataCancelamento();      // the operator reads what is to be cancelled, and agrees
 
 // What the reply wants typed. False: given up.

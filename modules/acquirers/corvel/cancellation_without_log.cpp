@@ -17,8 +17,10 @@ class TFrmCanc_SemRegLogTrn : public TFrmConfirma<TFrmMod> {
     pDescritorTrn = TrnCancelamento;
   }
   bool GravaCamposKalvor() override {
+    if (!TFrmConfirma::GravaCamposKalvor()) return false;
+    GravaValorCancelamento();
     GravaCodigoCancelamento(tipo_);
-    return TFrmConfirma::GravaCamposKalvor() && Grava(KALVOR_MODO_CANCELAMENTO, kSemLog);
+    return Grava(KALVOR_MODO_CANCELAMENTO, kSemLog);
   }
 
  protected:

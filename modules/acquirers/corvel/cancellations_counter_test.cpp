@@ -35,7 +35,7 @@ TEST(CorvelCancellation, OfADebitIsTypedFromTheReceipt) {
       .pinpad = kStripe,
       .steps = kOfDebit + R"(
         digita 2550\r\r
-        digita 16062024\r00077\r\r ; responde Data inválida
+        digita 16062024\r00077\r\r ; responde Data inválida ; ve 16/06/2024
         digita 14062024\r\r\r ; responde Número do Documento inválido ; digita 000077\r\r
         digita 1111\r12\r\r ; responde Cartão Inválido ; digita 0000\r\r\r ; digita 987\r\r
         sim VENDA DE 25,50)",
@@ -62,6 +62,7 @@ TEST(CorvelCancellation, OfInstalmentsThatTheLogLacks) {
         240 0125|ADM:15062024;103000;;;;ANA;;;|43|<track 2>||10000|030:0|031:20240614|032:000077|033:10000|035:ANA|036:2|006:|002:4;06;1;0;0;000000|055:<chip 0>||
         240 held 0125|ADM:15062024;103000;;;;ANA;;;|43|<track 2>||10000|001:0001|014:2|015:3|030:0|031:20240614|032:000077|033:6000|035:A00077|036:4|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
         answer 00 APROVADA
+        400-000 = 60,00
         CNF
         confirm 240:2)",
       .spared = {"chip2:1 refuses"}});  // without the log the host's word is the last: the chip has no second step

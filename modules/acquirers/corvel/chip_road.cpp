@@ -67,8 +67,10 @@ bool TFrmTrn_Mod::VerificaCapturaDadosAdicionais() {
 bool TFrmTrn_Mod::ProcessaCartao() {
   return modelo::TFrmTrn_Mod<TFrmMod>::ProcessaCartao() && FormataDadosCartaoPinpad();
 }
-bool TFrmTrn_Mod::GravaCamposKalvor() {  // a hidden amount too
-  return Grava(DORSEL_VALOR_TOTAL, edValor.Centavos()) && modelo::TFrmTrn_Mod<TFrmMod>::GravaCamposKalvor();
+// A hidden amount is written too. The POS hands out the cash that comes back to it: only what the card pays may.
+bool TFrmTrn_Mod::GravaCamposKalvor() {
+  return Grava(DORSEL_VALOR_TOTAL, edValor.Centavos()) && modelo::TFrmTrn_Mod<TFrmMod>::GravaCamposKalvor() &&
+         Grava(DORSEL_VALOR_SAQUE, EmReais(LeCampo(KALVOR_VALOR_SAQUE)));
 }
 bool TFrmTrn_Mod::VerificaCapturaSenha() {
   if (modulo.Produto.Tem(ProdutoCartao::kExigeSenha)) SetaCapturaSenha(true);

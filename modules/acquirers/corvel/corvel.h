@@ -58,6 +58,8 @@ class TFrmMod : public modelo::TFrmMod {
  protected:
   TCorvelMain& modulo = Estado<TCorvelMain>();
 
+  bool Avisa(const std::string& texto, Edit&, int icone);  // as Recusa, but what was typed stays to be corrected
+
   int Envia();              // while the customer reads "Aguarde..."
   void MostraRetornoOpr();  // the host's lines for the operator, when there are any
   void MostraComRetirada(std::string texto);

@@ -10,10 +10,9 @@ TFrmDeb_Trn::TFrmDeb_Trn(std::string titulo, const char* codigoTransacao) : codi
   pDescritorTrn = TrnDebito;
 }
 bool TFrmDeb_Trn::GravaCamposKalvor() {
-  // Only what this screen shows may go with the sale, or come back to the POS as cash to hand out.
+  // Only what this screen shows may go with the sale.
   Limpa({DORSEL_NUM_PARCELAS, DORSEL_VALOR_ENTRADA, DORSEL_VALOR_ENTRADA_ADM, KALVOR_VALOR_SAQUE});
-  return TFrmTrn_Mod::GravaCamposKalvor() && Grava({{KALVOR_CODIGO_TRANSACAO, codigoTransacao_},
-                                                 {DORSEL_VALOR_SAQUE, EmReais(LeCampo(KALVOR_VALOR_SAQUE))}});
+  return TFrmTrn_Mod::GravaCamposKalvor() && Grava(KALVOR_CODIGO_TRANSACAO, codigoTransacao_);
 }
 
 // ---- instalments

@@ -11,6 +11,12 @@ std::string AnoMesDia(Date data) {
 void PermiteNumeroComPontos(char& tecla) {
   if (tecla != ',' && tecla != '.') PermiteNumerico_BS_Enter(tecla);
 }
+bool TFrmMod::Avisa(const std::string& texto, Edit& edit, int icone) {
+  Caixa(texto, icone);
+  Captura().Enabled = true;
+  edit.SetFocus();
+  return false;
+}
 bool TFrmCaptura::Volta(Control& controle) {
   Habilita(true);
   controle.SetFocus();

@@ -36,9 +36,12 @@ inline constexpr TDescritorTransacao kDeResgate{
 inline constexpr TDescritorTransacao TrnCompraCredito{240, 1, kComTaxas,
     {item::kFinanciamento, item::kParcelas, item::kDigitado, item::kDadosAdicionais, item::kProdutos, item::kReenvio,
         item::kTratamento, item::kChip}};
+// The cash has a row of its own: a stripe or a typed card has no chip data that could carry it, and a second sending
+// has other ones.
 inline constexpr TDescritorTransacao TrnDebito{240, 1, kComTaxas,
     {item::kParcelas, item::kData, item::kPrimeiraParcela, {KALVOR_TIPO_GARANTIA, "018:"}, item::kEntrada,
-        item::kDigitado, item::kDadosAdicionais, item::kProdutos, item::kReenvio, item::kTratamento, item::kChip}};
+        item::kDigitado, item::kDadosAdicionais, item::kProdutos, item::kReenvio, item::kTratamento,
+        {KALVOR_VALOR_SAQUE, "T:"}, item::kChip}};
 inline constexpr TDescritorTransacao TrnPreAutorizacaoCredito{240, 1, kComTaxas,
     {item::kDigitado, item::kDadosAdicionais, item::kProdutos, item::kReenvio, item::kTratamento, item::kChip}};
 inline constexpr TDescritorTransacao TrnConsultaCDC{240, 0, kComTaxas,

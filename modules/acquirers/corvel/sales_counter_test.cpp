@@ -48,6 +48,15 @@ TEST(CorvelCredit, TypedCard) {
         confirm 240:1)",
       .secrets = {"0000111122223337"}});
 }
+TEST(CorvelCredit, GivesNoCash) {
+  GoodDay({.settings = kShop, .request = kCredit + " 280-000=10,00", .host = kCielo, .pinpad = kStripe, .expected = R"(
+        21 ...
+        240 held 0125||42|<track 2>||10000|001:0001|014:0|015:1|
+        answer 00 APROVADA
+        280-000 =
+        CNF
+        confirm 240:1)"});
+}
 TEST(CorvelCredit, NeedsACreditProduct) {
   GoodDay({.settings = kShop,
       .request = kCredit,
@@ -67,6 +76,16 @@ TEST(CorvelPreAuthorisation, ReservesTheAmount) {
         answer 00 APROVADA
         CNF
         confirm 240:1 |||002:4;06;1;0;0;000000|055:<chip 2>|)"}));
+}
+TEST(CorvelPreAuthorisation, ThatTheChipDeclinesIsNoAdviceAndIsUndone) {
+  GoodDay(WithMenu({.request = "PRE 003-000=80,00 103-000=1",
+      .host = kCielo + "21 product 05 0005 RESERVA",
+      .pinpad = "chip1 cod=Z1",
+      .expected = R"(
+        21 ...
+        240 held 0125||42|<track 2>||8000|001:0005|007:<pin 1234>|006:Z1|002:4;06;1;0;0;000000|055:<chip 1>||
+        undo 240:1
+        answer FF Transacao Nao Autorizada pelo Cartao.)"}));
 }
 TEST(CorvelPreAuthorisation, IsCapturedAsASale) {
   GoodDay({.settings = kShop, .request = "PRE 003-000=80,00 018-000=1 103-000=001", .host = kCielo, .expected = R"(
@@ -163,12 +182,26 @@ TEST(CorvelDebit, WithStripeAndCash) {
       .steps = "ve BANCO ; digita 1000\r\r",
       .expected = R"(
         21 ...
-        240 held 0125||42|<track 2>||5000|001:0002|
+        240 held 0125||42|<track 2>||5000|001:0002|T:1000|
         answer 00 APROVADA
         280-000 = 10,00
         CNF
         confirm 240:1)",
       .then = [](const Seen& seen) { EXPECT_TRUE(Has(seen.pinpad, "Valor      60,00")) << seen.pinpad; }});
+}
+TEST(CorvelDebit, TheCashOfAChipGoesWithEachSending) {
+  GoodDay({.settings = kShop,
+      .request = kDebit + " 280-000=10,00",
+      .host = kCielo + "21 product 03 0002 BANCO @101=1 ; 240/42 refuse 91 EMISSOR FORA ; 240/42 record * R1100",
+      .expected = R"(
+        21 ...
+        240 held 0125||42|<track 2>||5000|001:0002|007:<pin 1234>|T:1000|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
+        240 held 0125||45|<track 2>||5000|001:0002|002:4;06;1;0;0;000000|007:<pin 1234>|T:1000|006:Y3|002:4;06;1;0;0;000000|055:<chip 2>||
+        answer 00 APROVADA
+        280-000 = 10,00
+        CNF
+        confirm 240:2 |||002:4;06;1;0;0;000000|055:<chip 2>|)",
+      .then = [](const Seen& seen) { EXPECT_TRUE(Has(seen.pinpad, "6000")) << seen.pinpad; }});
 }
 TEST(CorvelDebit, CashThatWasTakenBackIsNotPaid) {
   GoodDay({.settings = kShop,

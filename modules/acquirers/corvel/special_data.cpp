@@ -76,16 +76,12 @@ class TFrmCap_InfoAdc : public TFrmCaptura {
     return false;
   }
 
-  bool Avisa(const std::string& texto, int icone, Linha& ed) {  // what was typed stays, to be corrected
-    Caixa(texto, icone);
-    return Volta(ed);
-  }
   bool Valida(Linha& ed) {
     auto texto = ed.Resposta();
     auto& item = *ed.item;
-    if (texto.size() < item.minimo || texto.size() > item.maximo) return Avisa("Informação Inválida"_w, bxInfo, ed);
+    if (texto.size() < item.minimo || texto.size() > item.maximo) return Avisa("Informação Inválida"_w, ed, bxInfo);
     if (item.duasVezes && !ed.confirmado) return Volta(ed);
-    if (item.tipo == kNumeroCPF) return VerificaCPF(texto) || Avisa("CPF Invalido", bxWarning, ed);
+    if (item.tipo == kNumeroCPF) return VerificaCPF(texto) || Avisa("CPF Invalido", ed, bxWarning);
     if (item.tipo == kValor) return texto.find_first_not_of('0') != texto.npos || Volta(ed);
     if (item.tipo != kData) return true;
     if (texto.size() == 6) texto.insert(4, "20");
@@ -98,7 +94,7 @@ class TFrmCap_InfoAdc : public TFrmCaptura {
       if (!ed.item) break;
       if (!Valida(ed)) return;
       respostas += ed.item->chave + ed.Resposta() + ";";
-      if (respostas.size() > kMaximoRespostas) return void(Avisa("Informação Inválida"_w, bxInfo, ed));
+      if (respostas.size() > kMaximoRespostas) return void(Avisa("Informação Inválida"_w, ed, bxInfo));
     }
     respostas_ = respostas;
     if (proximo_ < modulo.ServicoE.size()) {
