@@ -61,8 +61,9 @@ struct TFrmTrnDrogaRaia_Mod : NaDrogaRaia<TFrmTrnGenerico_Mod> {
   TFrmTrnDrogaRaia_Mod(int titulo, const TDescritorTransacao& trn) : NaDrogaRaia(titulo, trn) {
     Grava(KALVOR_CARTAO, "");
   }
-  Campo<> edCodigoCliente{pnCaptura, {.campo = DORSEL_CODIGO_CLIENTE_PBM, .rotulo = 1952, .dica = 1953, .maximo = 50}};
-  Campo<> edCodAutoriz{pnCaptura, {.campo = DORSEL_COD_AUTORIZACAO_PBM, .rotulo = 630, .dica = 36, .maximo = 12}};
+  CampoTela<> edCodigoCliente{
+      pnCaptura, {.campo = DORSEL_CODIGO_CLIENTE_PBM, .rotulo = 1952, .dica = 1953, .maximo = 50}};
+  CampoTela<> edCodAutoriz{pnCaptura, {.campo = DORSEL_COD_AUTORIZACAO_PBM, .rotulo = 630, .dica = 36, .maximo = 12}};
 };
 
 // Debit and discount stand behind the group, so that the host gets those of the first medicine alone. Whether it would
@@ -75,7 +76,8 @@ constexpr TDescritorTransacao TrnVendaAutorizacaoGenericoDrogaRaia{240, 1,
 struct TFrmVendaDrogaRaia_Ven : TFrmTrnDrogaRaia_Mod {
   TFrmVendaDrogaRaia_Ven() : TFrmTrnDrogaRaia_Mod(533, TrnVendaAutorizacaoGenericoDrogaRaia) {}
   void TrataRespostaTransacao() override { TrataCodigoEMedicamentos(); }
-  Campo<> edNumeroCOO{pnCaptura, {.campo = DORSEL_NUMERO_COO, .rotulo = 2447, .dica = 1953, .maximo = 6, .zero = 2449}};
+  CampoTela<> edNumeroCOO{
+      pnCaptura, {.campo = DORSEL_NUMERO_COO, .rotulo = 2447, .dica = 1953, .maximo = 6, .zero = 2449}};
   QtdeMedicamentos edQtdeMedicamentos{pnCaptura,
       {.campo = DORSEL_QTD_MEDICAMENTOS, .rotulo = 640, .dica = 126, .maximo = 2, .zero = 1522, .reabre = true},
       {FrmCapturaListaMedicamentosOutros_Mod}};

@@ -92,7 +92,7 @@ struct TFrmVendaFarmaseg : NaFarmaseg<TFrmTrnAutoriz_Mod> {
   }
   void TrataRespostaTransacao() override { TrataServicoQ_066_DadosMedicamentosFarmaSeg(); }
 
-  Campo<EditValor> edValor{pnCaptura, kValorTotal};
+  CampoTela<EditValor> edValor{pnCaptura, kValorTotal};
   Label lbTipoAutorizacao{pnCaptura, Msg(2435)};
   ComboBox cbTipoAutorizacao{pnCaptura, {}, Msg(2430)};
   QtdeMedicamentos edQtdeMedicamentos{pnCaptura,
@@ -122,18 +122,18 @@ struct TFrmCancVendaFarmaseg : NaFarmaseg<TFrmCnc_Trn> {
     return gravados;
   }
 
-  Campo<> edNumeroPDVOriginal{pnCaptura, {.campo = DORSEL_NUMERO_PDV_ORIGINAL,
-                                             .rotulo = "Número do PDV original:"_w,
-                                             .dica = 18,
-                                             .maximo = 4,
-                                             .vazio = 845,
-                                             .soPositivo = true}};
-  Campo<> edCupomFiscalOriginal{pnCaptura, {.campo = DORSEL_CUPOM_FISCAL,
-                                               .rotulo = "Cupom fiscal original:",
-                                               .dica = 18,
-                                               .maximo = 6,
-                                               .vazio = 810,
-                                               .soPositivo = true}};
+  CampoTela<> edNumeroPDVOriginal{pnCaptura, {.campo = DORSEL_NUMERO_PDV_ORIGINAL,
+                                                 .rotulo = "Número do PDV original:"_w,
+                                                 .dica = 18,
+                                                 .maximo = 4,
+                                                 .vazio = 845,
+                                                 .soPositivo = true}};
+  CampoTela<> edCupomFiscalOriginal{pnCaptura, {.campo = DORSEL_CUPOM_FISCAL,
+                                                   .rotulo = "Cupom fiscal original:",
+                                                   .dica = 18,
+                                                   .maximo = 6,
+                                                   .vazio = 810,
+                                                   .soPositivo = true}};
 };
 
 constexpr Operacao kOperacoes[] = {

@@ -4,10 +4,6 @@
 
 namespace hobra {
 
-bool Positivo(const std::string& texto) {
-  auto numero = Trim(texto);
-  return VerificaSeStringNumerica(numero) && numero.find_first_not_of('0') != std::string::npos;
-}
 void DataDaVenda::Preenche() {
   auto dia = ParseDate(LeCampo(campo.id));
   dia ? TFrmMod::Preenche(*this, DateText(*dia)) : Limpa({campo.id});
@@ -113,8 +109,8 @@ void TFrmCncSimples_Trn::IniciaCamposForm() {
 // ---- the answer
 
 void TrataServicoA() {
-  auto codigo = Trim(Trecho(LeCampo(KALVOR_SERVICO_A_DADOS), 1, 14));
-  if (NumeroDe(KALVOR_SERVICO_A) != 0 && !codigo.empty()) Grava(DORSEL_COD_AUTORIZACAO_PBM, codigo);
+  auto codigo = Trim(ServicoA(14));
+  if (!codigo.empty()) Grava(DORSEL_COD_AUTORIZACAO_PBM, codigo);
 }
 void TrataCodigoEMedicamentos() {
   TrataServicoA();

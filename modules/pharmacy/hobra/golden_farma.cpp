@@ -39,7 +39,7 @@ constexpr TDescritorTransacao TrnPreAutorizacaoPBM{
 struct TFrmPreGoldenParmaPBM_Crd : TFrmTrnGenerico_Mod {
   TFrmPreGoldenParmaPBM_Crd() : TFrmTrnGenerico_Mod(1272, TrnPreAutorizacaoPBM) {}
   void TrataRespostaTransacao() override { TrataServicoQ_061_DadosProdutos(); }
-  Campo<> edCodigoPreAutorizacao{pnCaptura, kPreAutorizacao};
+  CampoTela<> edCodigoPreAutorizacao{pnCaptura, kPreAutorizacao};
 };
 
 // ---- the purchase
@@ -55,8 +55,8 @@ struct TFrmVis_Crd_SJuros : TFrmTrnGenerico_Mod {
     return TFrmTrnGenerico_Mod::GravaCamposKalvor() &&
            Grava({{DORSEL_NUM_PARCELAS, "0"}, {DORSEL_TIPO_PARCELAMENTO, "4"}});
   }
-  Campo<EditValor> edValor{pnCaptura, kValorTotal};
-  Campo<> edCodPreAutorizacao{pnCaptura, kPreAutorizacao};
+  CampoTela<EditValor> edValor{pnCaptura, kValorTotal};
+  CampoTela<> edCodPreAutorizacao{pnCaptura, kPreAutorizacao};
   QtdeMedicamentos edQtdeMedicamentos{pnCaptura,
       {.campo = DORSEL_QTD_PRODUTOS, .rotulo = 640, .dica = 126, .maximo = 2, .zero = 2234},
       {.captura = FrmCapturaListaMedicamentosGoldenFarma_Mod, .voltaAoMenu = true}};
@@ -72,8 +72,8 @@ struct TFrmCancelamentoGoldenFarma : TFrmTrnGenerico_Mod {
   bool ValidaCamposForm() override {
     return edValor.Valida(*this) && edDtTransacao.Valida(*this) && edNumDocumento.Valida(*this);
   }
-  Campo<EditValor> edValor{pnCaptura, kValorTotal};
-  Campo<> edNumDocumento{
+  CampoTela<EditValor> edValor{pnCaptura, kValorTotal};
+  CampoTela<> edNumDocumento{
       pnCaptura, {.campo = DORSEL_NUM_DOCUMENTO, .rotulo = 568, .dica = 18, .maximo = 9, .vazio = 846}};
   DataDaVenda edDtTransacao{pnCaptura};
 };

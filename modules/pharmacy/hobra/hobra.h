@@ -5,8 +5,7 @@
 
 #include <span>
 
-#include "modules/pharmacy/template/pharmacy_records.h"
-#include "modules/templates/templates.h"
+#include "modules/pharmacy/template/pharmacy_forms.h"
 
 namespace hobra {
 using namespace modelo;
@@ -47,44 +46,6 @@ class TFrmOperacoes_Mnu : public TFrmMnu_Mod {
 
 // ---- what forms are made of
 
-bool Positivo(const std::string& texto);  // a number above 0, of any length
-
-struct Regras {
-  unsigned campo;
-  TextoLista rotulo;
-  int dica, maximo;
-  int vazio = 0, zero = 0;  // the messages that refuse an empty one, and one that is no number above 0
-  int limite = 0;           // the greatest number
-  int icone = bxOk;
-  bool reabre = false;      // the operator may correct what the POS sent
-  bool soPositivo = false;  // what else the POS sends is dropped and asked for
-};
-template <class E = Edit>
-struct Campo : Rotulo, Ligado<E> {
-  Campo(Panel& painel, const Regras& regras)
-      : Rotulo(painel, regras.rotulo.Texto()),
-        Ligado<E>(regras.campo, painel, regras.maximo, Msg(regras.dica)),
-        regras(regras) {
-    if (std::is_same_v<E, Edit>) this->OnKeyPress = PermiteNumerico_BS_Enter;
-    this->reabre = regras.reabre;
-  }
-  Regras regras;
-
-  void Preenche() override {
-    if (regras.soPositivo && !Positivo(LeCampo(regras.campo))) Limpa({regras.campo});
-    Ligado<E>::Preenche();
-  }
-  bool Valida(TFrmMod& form) override {
-    if (!this->Visible) return true;
-    if (regras.vazio && this->Valor().empty()) return this->Recusa(form, regras.vazio, regras.icone);
-    if (regras.zero && !Positivo(this->Valor())) return this->Recusa(form, regras.zero, regras.icone);
-    if (!regras.limite || Numero(this->Valor(), regras.limite + 1) <= regras.limite) return true;
-    return this->Recusa(form, Formata(Msg(1312), {1, regras.limite}), regras.icone);
-  }
-};
-inline constexpr Regras kValorTotal{
-    .campo = DORSEL_VALOR_TOTAL, .rotulo = 546, .dica = 26, .maximo = 12, .vazio = 26, .zero = 790};
-
 struct DataDaVenda : Rotulo, DataTransacao {  // of the POS it takes any day that exists, and asks for anything else
   explicit DataDaVenda(Panel& painel) : Rotulo(painel, Msg(564)), DataTransacao(painel) {}
   void Preenche() override;
@@ -92,13 +53,13 @@ struct DataDaVenda : Rotulo, DataTransacao {  // of the POS it takes any day tha
 };
 
 // The number of medicines. While it is shown, their list follows the PIN and is the group of the message.
-struct QtdeMedicamentos : Campo<> {
+struct QtdeMedicamentos : CampoTela<> {
   struct Lista {
     bool (*captura)();                // false: given up
     bool voltaAoMenu = false;         // when it is given up; otherwise the request is refused
     const char* auditoria = nullptr;  // its name in the audit trail
   };
-  QtdeMedicamentos(Panel& painel, const Regras& regras, const Lista& lista) : Campo(painel, regras), lista(lista) {}
+  QtdeMedicamentos(Panel& painel, const Regras& regras, const Lista& lista) : CampoTela(painel, regras), lista(lista) {}
   const Lista lista;
 };
 bool FrmCapturaListaMedicamentos_Mod(), FrmCapturaProdEstornado_Mod(), FrmCapturaListaMedicamentosOutros_Mod(),
@@ -128,14 +89,14 @@ class TFrmTrnGenerico_Mod : public TFrmConfirma<TFrmMod> {
 
 struct TFrmTrnAutoriz_Mod : TFrmTrnGenerico_Mod {  // with the code that the network gave for the customer
   using TFrmTrnGenerico_Mod::TFrmTrnGenerico_Mod;
-  Campo<> edCodAutoriz{pnCaptura, {.campo = DORSEL_COD_AUTORIZACAO_PBM,
-                                      .rotulo = 630,
-                                      .dica = 36,
-                                      .maximo = 12,
-                                      .vazio = 329,
-                                      .zero = 279,
-                                      .icone = bxWarning,
-                                      .soPositivo = true}};
+  CampoTela<> edCodAutoriz{pnCaptura, {.campo = DORSEL_COD_AUTORIZACAO_PBM,
+                                          .rotulo = 630,
+                                          .dica = 36,
+                                          .maximo = 12,
+                                          .vazio = 329,
+                                          .zero = 279,
+                                          .icone = bxWarning,
+                                          .soPositivo = true}};
 };
 
 class TFrmTrn_Mod : public TFrmTrnGenerico_Mod {  // with the customer's card, or such a code
@@ -152,7 +113,7 @@ class TFrmTrn_Mod : public TFrmTrnGenerico_Mod {  // with the customer's card, o
 
   Label lbTipoEntrada{pnCaptura, Msg(725)};
   ComboBox cbTipoEntrada{pnCaptura, {Msg(1688), Msg(1687)}, Msg(97), &TFrmTrn_Mod::cbTipoEntradaChange};
-  Campo<> edCodAutoriz{pnCaptura,
+  CampoTela<> edCodAutoriz{pnCaptura,
       {.campo = DORSEL_COD_AUTORIZACAO_PBM, .rotulo = 630, .dica = 36, .maximo = 12, .vazio = 329, .zero = 279}};
 
  private:
@@ -168,7 +129,7 @@ class TFrmCnc_Trn : public TFrmTrn_Mod {  // of a whole sale, or of some of its 
 
  protected:
   DataDaVenda edDtTransacao{pnCaptura};
-  Campo<> edNumDocumento{
+  CampoTela<> edNumDocumento{
       pnCaptura, {.campo = DORSEL_NUM_DOCUMENTO, .rotulo = 568, .dica = 18, .maximo = 9, .vazio = 846}};
   ListaLigada cbEscopo{
       {DORSEL_MOTIVO, 854}, pnCaptura, Msg(732), {{"0 - Cancelamento Total", 0}, {"1 - Cancelamento Parcial", 1}}, ""};
@@ -192,7 +153,7 @@ struct TFrmCncSimples_Trn : TFrmTrnGenerico_Mod {  // of a whole sale, without c
 
   Label lbDtTransacao{pnCaptura, Msg(564)};
   DataTransacao edDtTransacao{pnCaptura};
-  Campo<> edNumDocumento{pnCaptura,
+  CampoTela<> edNumDocumento{pnCaptura,
       {.campo = DORSEL_NUM_DOCUMENTO, .rotulo = 568, .dica = 18, .maximo = 12, .vazio = 846, .icone = bxWarning}};
 };
 

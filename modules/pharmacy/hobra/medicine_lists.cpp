@@ -3,35 +3,12 @@
 
 namespace hobra {
 
-template <class Lista>
-static bool Captura() {
-  return CreateForm<Lista>()->ShowModal() == mrOk;
-}
-
-constexpr ColunaLista Codigo(int rotulo, int cabecalho, int largura) {
-  return {.campo = DORSEL_PRODUTO_CODIGO,
-      .rotulo = rotulo,
-      .dica = 131,
-      .cabecalho = cabecalho,
-      .largura = largura,
-      .maximo = 13,
-      .vazio = 1147};
-}
-
 // ---- Fidelize
 
 constexpr ColunaLista Preco(unsigned campo, int rotulo, int dica) {
-  return {.campo = campo,
-      .rotulo = rotulo,
-      .dica = dica,
-      .largura = 100,
-      .maximo = 8,
-      .zeros = 7,
-      .tipo = kValor,
-      .vazio = 1309,
-      .regra = {AcimaDeZero, 790}};
+  return ColunaPreco(campo, rotulo, dica, 100, 8, 7);
 }
-constexpr ColunaLista kFidelize[] = {Codigo(641, 641, 120), Preco(DORSEL_PRODUTO_VALOR_UNITARIO, 634, 134),
+constexpr ColunaLista kFidelize[] = {ColunaCodigo(641, 641, 120), Preco(DORSEL_PRODUTO_VALOR_UNITARIO, 634, 134),
     Preco(DORSEL_PRODUTO_PRECO_LIQUIDO, 635, 136), Preco(DORSEL_PRODUTO_VALOR_SUBSIDIADO, 1689, 1690),
     {.campo = DORSEL_PRODUTO_DESCONTO,
         .doPos = DORSEL_PRODUTO_QTD_APROVADA,
@@ -43,28 +20,23 @@ constexpr ColunaLista kFidelize[] = {Codigo(641, 641, 120), Preco(DORSEL_PRODUTO
 struct TFrmCapturaListaMedicamentos_Mod : TFrmCapturaLista {
   TFrmCapturaListaMedicamentos_Mod() : TFrmCapturaLista(1045, kFidelize, DORSEL_QTD_MEDICAMENTOS) {}
 };
-bool FrmCapturaListaMedicamentos_Mod() { return Captura<TFrmCapturaListaMedicamentos_Mod>(); }
+bool FrmCapturaListaMedicamentos_Mod() { return Confirmada<TFrmCapturaListaMedicamentos_Mod>(); }
 
 // ---- Droga Raia
 
 constexpr ColunaLista PodeSerZero(unsigned campo, int rotulo, int dica) {
   return {.campo = campo, .rotulo = rotulo, .dica = dica, .largura = 100, .maximo = 7, .tipo = kValor, .vazio = 1309};
 }
-constexpr ColunaLista kDrogaRaia[] = {Codigo(641, 641, 120), PodeSerZero(DORSEL_PRODUTO_QUANTIDADE, 635, 136),
+constexpr ColunaLista kDrogaRaia[] = {ColunaCodigo(641, 641, 120), PodeSerZero(DORSEL_PRODUTO_QUANTIDADE, 635, 136),
     PodeSerZero(DORSEL_PRODUTO_VALOR_DEBITO, 2516, 2517), PodeSerZero(DORSEL_PRODUTO_REFERENCIA, 755, 137),
-    {.campo = DORSEL_PRODUTO_DESCONTO,
-        .rotulo = 617,
-        .dica = 1299,
-        .largura = 40,
-        .maximo = 4,
-        .regra = {AcimaDeZero, 852}}};
+    ColunaQtde(DORSEL_PRODUTO_DESCONTO, 40)};
 struct TFrmCapturaListaMedicamentosOutros_Mod : TFrmCapturaLista {
   TFrmCapturaListaMedicamentosOutros_Mod() : TFrmCapturaLista(1045, kDrogaRaia, DORSEL_QTD_MEDICAMENTOS) {
     listaDoPos = kConfirmaSozinha;
     btRetorna.Caption = Msg(554);
   }
 };
-bool FrmCapturaListaMedicamentosOutros_Mod() { return Captura<TFrmCapturaListaMedicamentosOutros_Mod>(); }
+bool FrmCapturaListaMedicamentosOutros_Mod() { return Confirmada<TFrmCapturaListaMedicamentosOutros_Mod>(); }
 
 // ---- Golden Farma
 
@@ -91,7 +63,7 @@ constexpr ColunaLista Importe(unsigned campo, int rotulo, int dica, int cabecalh
       .vazio = 26,
       .regra = {AcimaDeZero, 790}};
 }
-constexpr ColunaLista kGoldenFarma[] = {Codigo(632, 1337, 100),
+constexpr ColunaLista kGoldenFarma[] = {ColunaCodigo(632, 1337, 100),
     SimOuNao(DORSEL_MEDICAMENTO_DADOS, 2399, 2405, 2401, 2403),
     SimOuNao(DORSEL_PRODUTO_MANIPULADO, 2400, 2406, 2402, 2404),
     Importe(DORSEL_PRODUTO_VALOR_UNITARIO, 1281, 134, 1487), Importe(DORSEL_PRODUTO_PRECO_LIQUIDO, 705, 136, 1488),
@@ -106,22 +78,13 @@ constexpr ColunaLista kGoldenFarma[] = {Codigo(632, 1337, 100),
 struct TFrmCapturaListaMedicamentosGoldenFarma_Mod : TFrmCapturaLista {
   TFrmCapturaListaMedicamentosGoldenFarma_Mod() : TFrmCapturaLista(1045, kGoldenFarma, DORSEL_QTD_PRODUTOS) {}
 };
-bool FrmCapturaListaMedicamentosGoldenFarma_Mod() { return Captura<TFrmCapturaListaMedicamentosGoldenFarma_Mod>(); }
+bool FrmCapturaListaMedicamentosGoldenFarma_Mod() { return Confirmada<TFrmCapturaListaMedicamentosGoldenFarma_Mod>(); }
 
 // ---- code and quantity: returned medicines, Farmaseg, Global Gestão Saúde
 
-constexpr ColunaLista Quantidade(unsigned campo) {
-  return {.campo = campo,
-      .rotulo = 631,
-      .dica = 1299,
-      .cabecalho = 642,
-      .largura = 150,
-      .maximo = 2,
-      .regra = {AcimaDeZero, 1311}};
-}
-constexpr ColunaLista kEstornados[] = {Codigo(632, 641, 150), Quantidade(DORSEL_PRODUTO_QTD_APROVADA)};
-constexpr ColunaLista kFarmaseg[] = {Codigo(632, 641, 150), Quantidade(DORSEL_PRODUTO_DESCONTO)};
-constexpr ColunaLista kGlobalGS[] = {Codigo(632, 641, 150), Quantidade(DORSEL_PRODUTO_DESCONTO),
+constexpr ColunaLista kEstornados[] = {ColunaCodigo(632, 641, 150), ColunaQuantidade(DORSEL_PRODUTO_QTD_APROVADA)};
+constexpr ColunaLista kFarmaseg[] = {ColunaCodigo(632, 641, 150), ColunaQuantidade(DORSEL_PRODUTO_DESCONTO)};
+constexpr ColunaLista kGlobalGS[] = {ColunaCodigo(632, 641, 150), ColunaQuantidade(DORSEL_PRODUTO_DESCONTO),
     {.campo = DORSEL_PRODUTO_QUANTIDADE,
         .rotulo = 1281,
         .dica = 1297,
@@ -145,8 +108,8 @@ struct TFrmCapturaProdFarmaSeg_Mod : TFrmListaCurta {
 struct TFrmCapturaProdGlobalGS_Mod : TFrmListaCurta {
   TFrmCapturaProdGlobalGS_Mod() : TFrmListaCurta(kGlobalGS, DORSEL_QTD_PRODUTOS) { icone = bxWarning; }
 };
-bool FrmCapturaProdEstornado_Mod() { return Captura<TFrmCapturaProdEstornado_Mod>(); }
-bool FrmCapturaProdFarmaSeg_Mod() { return Captura<TFrmCapturaProdFarmaSeg_Mod>(); }
-bool FrmCapturaProdGlobalGS_Mod() { return Captura<TFrmCapturaProdGlobalGS_Mod>(); }
+bool FrmCapturaProdEstornado_Mod() { return Confirmada<TFrmCapturaProdEstornado_Mod>(); }
+bool FrmCapturaProdFarmaSeg_Mod() { return Confirmada<TFrmCapturaProdFarmaSeg_Mod>(); }
+bool FrmCapturaProdGlobalGS_Mod() { return Confirmada<TFrmCapturaProdGlobalGS_Mod>(); }
 
 }  // namespace hobra

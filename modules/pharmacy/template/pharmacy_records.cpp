@@ -55,6 +55,15 @@ std::string RegistroServicoX(unsigned numero) {
   KalvorLeCampoMaxLen(KALVOR_REGISTROS_SERVICO, numero, registro);
   return registro;
 }
+std::string UltimoServicoQ(const std::string& codigo) {
+  auto registro = ProcuraServico(true, KALVOR_SERVICO_Q031, 'Q', codigo);
+  for (auto i = NumeroDe(KALVOR_SERVICO_Q); i > 0 && !registro.starts_with(codigo); --i)
+    registro = LeCampo(KALVOR_SERVICO_Q031, unsigned(i - 1));
+  return registro.starts_with(codigo) ? registro.substr(codigo.size()) : "";
+}
+std::string ServicoA(std::size_t tamanho) {
+  return NumeroDe(KALVOR_SERVICO_A) > 0 ? LeCampo(KALVOR_SERVICO_A_DADOS).substr(0, tamanho) : "";
+}
 
 // ---- "PRODX:"
 

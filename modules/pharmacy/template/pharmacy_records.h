@@ -51,6 +51,9 @@ class Leitor {
 };
 
 std::string RegistroServicoX(unsigned numero = 0);  // of the reply, from its first byte on, zero bytes included
+// What stands behind the sub-code in the last such record of service Q; one in the record store goes first.
+std::string UltimoServicoQ(const std::string& codigo);
+std::string ServicoA(std::size_t tamanho = std::string::npos);  // as it stands; "" when the reply has none
 
 // ---- "PRODX:Id=789,Q=2,VL=1250;Id=790,Q=1;"
 

@@ -1,0 +1,45 @@
+#include "modules/pharmacy/template/pharmacy_forms.h"
+
+namespace farmacia {
+
+bool Positivo(const std::string& texto) {
+  auto numero = Trim(texto);
+  return VerificaSeStringNumerica(numero) && numero.find_first_not_of('0') != std::string::npos;
+}
+void DigitosEPontuacao(char& tecla) {
+  if (tecla != ',' && tecla != '.') PermiteNumerico_BS_Enter(tecla);
+}
+std::string QuantidadeInvalida(int maximo) { return Formata(Msg(1312), {1, maximo}); }
+
+void DataPedida::Preenche() {
+  auto data = Trim(LeCampo(campo.id));
+  if (!data.empty()) TFrmMod::Preenche(*this, ConverteData(data, 5, "/"));
+}
+bool DataPedida::Valida(TFrmMod& form) {
+  return !Enabled || (ateHoje ? DataAteHoje(Text()) : ParseDate(Text()).has_value()) || Recusa(form, 787);
+}
+
+// ---- the road
+
+TFrmTrnFarmacia::TFrmTrnFarmacia(int titulo, const TDescritorTransacao& trn) {
+  lbTitulo.Caption = Msg(titulo);
+  pDescritorTrn = trn;
+  bCapturaSenha = false;
+}
+void TFrmTrnFarmacia::Estrada() {
+  if (!ValidaCamposForm() || !GravaCamposKalvor() || !VerificaCapturaSenha() || !CompletaMensagem()) return;
+  if (VerificaAutorizaTransacao() == 0) TrataAprovacao();
+  TrataResposta();
+  Encerra();
+}
+bool TFrmTrnFarmacia::CabeListaDoPos(int maximo) {
+  if (ItensNoCampo(DORSEL_PRODUTO_CODIGO) <= maximo) return true;
+  Caixa(QuantidadeInvalida(maximo));
+  return Encerra(QuantidadeInvalida(maximo));
+}
+bool TFrmTrnFarmacia::Desiste() {
+  ModalResult = mrCancel;
+  return false;
+}
+
+}  // namespace farmacia
