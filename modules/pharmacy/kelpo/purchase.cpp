@@ -1,0 +1,101 @@
+// The purchase of the products that the POS lists, and its cancellation.
+#include "modules/pharmacy/kelpo/kelpo.h"
+
+namespace kelpo {
+
+// ---- purchase
+
+constexpr TDescritorTransacao TrnCompraProduto{240, 1, TrnCabecalho,
+    {"02", DORSEL_QTD_PRODUTOS, {KALVOR_REPETIDOR, Tam(3)}, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_DESCONTO,
+        DORSEL_PRODUTO_VALOR_UNITARIO}};
+constexpr unsigned kQtdeMaxima = DORSEL_QTD_MEDICAMENTOS_CANCELAMENTO;  // as the consultation answered it
+
+static bool VerificaParametrosVenda() {
+  auto produtos = NumeroDe(DORSEL_QTD_PRODUTOS);
+  return produtos >= 1 && produtos <= NumeroDe(kQtdeMaxima) && produtos == ItensNoCampo(DORSEL_PRODUTO_CODIGO);
+}
+
+static void TrataServicoQ_TipoRegistro16_DadosPedidos() {
+  Leitor pedido{UltimoServicoQ("016")};
+  int tamanho = pedido.Quantidade(2);
+  if (tamanho == 0) return;
+  Grava(DORSEL_COD_AUTORIZACAO_PBM, pedido.Le(tamanho));
+  Grava(DORSEL_VALOR_TOTAL, Dollar(pedido.Le(12)));
+  Grava(DORSEL_DATA_TRANSACAO, RemoveFormato(pedido.Le(8)));
+  Grava(DORSEL_HORA, RemoveFormato(pedido.Le(6)));
+}
+static void TrataServicoQ_NSUAutorizador() {
+  for (auto [codigo, campo] : {std::pair{"011", DORSEL_NUM_DOCUMENTO}, {"022", DORSEL_DADOS_CANCELAMENTO}})
+    if (auto nsu = UltimoServicoQ(codigo).substr(0, 12); !nsu.empty()) Grava(campo, nsu);
+}
+
+class TFrmCapturaProdutos_Mod : public TFrmTrnFarmacia {
+ public:
+  TFrmCapturaProdutos_Mod() : TFrmTrnFarmacia(1448, TrnCompraProduto) {
+    Repete(produtos_);
+    sgListaProduto.SetRow(0, {Msg(1306), Msg(1337), Msg(1338), Msg(1487), Msg(1488)});
+    sgListaProduto.RowCount = produtos_ + 1;
+    for (int i = 0; i < produtos_; ++i) sgListaProduto.SetRow(i + 1, Linha(i));
+  }
+  void FormActivate() override {}                         // the operator looks at the list
+  void btRetornaClick() override { ModalResult = mrOk; }  // ends the request, with the answer that stands ready
+  bool GravaCamposKalvor() override {
+    constexpr unsigned kCampos[] = {
+        DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_DESCONTO, DORSEL_PRODUTO_QUANTIDADE, DORSEL_PRODUTO_VALOR_UNITARIO};
+    for (int i = 0; i < produtos_; ++i)
+      for (int coluna = 1; unsigned campo : kCampos) {
+        auto& celula = sgListaProduto.Cell(coluna, i + 1);
+        Grava(campo, coluna++ < kValorUnitario ? celula : RemoveFormato(celula), i);
+      }
+    return Grava({{DORSEL_OPERACAO, "02"}, {DORSEL_QTD_PRODUTOS, produtos_}});
+  }
+
+ private:
+  static constexpr int kValorUnitario = 3;  // the first column with an amount
+  static std::vector<std::string> Linha(int i) {
+    auto quantidade = Trim(LeCampo(DORSEL_PRODUTO_DESCONTO, i));
+    auto unitario = RemoveFormato(LeCampo(DORSEL_PRODUTO_QUANTIDADE, i));
+    long long total = 0;
+    if (__builtin_mul_overflow(Numero(unitario, 0), Numero(quantidade, 0), &total)) total = 0;
+    return {std::to_string(i + 1), PreencherZerosEsquerda(Trim(LeCampo(DORSEL_PRODUTO_CODIGO, i)), 8),
+        PreencherZerosEsquerda(quantidade, 2), Dollar(unitario), Dollar(std::to_string(total))};
+  }
+  void TrataAprovacao() override {
+    GuardaInformacoesGerais();
+    TrataServicoQ_TipoRegistro16_DadosPedidos();
+    TrataServicoQ_NSUAutorizador();
+  }
+
+  const int produtos_ = int(NumeroDe(DORSEL_QTD_PRODUTOS));
+  CampoTela<> edQtdeMaxProdutos{pnCaptura, {.campo = kQtdeMaxima, .rotulo = 1333, .maximo = 2}};
+  CampoTela<> edQtdeProdutos{pnCaptura, {.campo = DORSEL_QTD_PRODUTOS, .rotulo = 1486, .maximo = 2}};
+  Panel pnCapProd{pnCaptura};
+  StringGrid sgListaProduto{pnCapProd, {{40}, {100}, {75}, {100}, {100}}};
+};
+void CompraProdutos(TFrmMod& menu) {
+  if (VerificaParametrosVenda()) return void(CriaExecutaForm<TFrmCapturaProdutos_Mod>(&menu));
+  menu.Caixa(QuantidadeInvalida(int(QtdemaxProdutosCompra())));
+  menu.Encerra(1311);
+}
+
+// ---- cancellation
+
+constexpr TDescritorTransacao TrnCancelamentoProduto{240, 1, TrnCabecalho,
+    {"03", DORSEL_COD_AUTORIZACAO_PBM, DORSEL_NUM_DOCUMENTO, {DORSEL_DATA_TRANSACAO, 9}, {DORSEL_VALOR_TOTAL, 4}}};
+
+struct TFrmProduto_Cnc : TFrmTrnFarmacia {
+  Corrigivel<EditValor> edValor{pnCaptura, kValorTotal};
+  DataPedida edDtTransacao{pnCaptura};
+  Corrigivel<> edNumDocumento{pnCaptura, NumeroDocumento(12)};
+  Corrigivel<> edNumPedido{
+      pnCaptura, {.campo = DORSEL_COD_AUTORIZACAO_PBM, .rotulo = 1492, .dica = 1490, .maximo = 12, .vazio = 1491}};
+
+  TFrmProduto_Cnc() : TFrmTrnFarmacia(1493, TrnCancelamentoProduto) {}
+  bool GravaCamposKalvor() override { return Grava(DORSEL_OPERACAO, "03") && TFrmTrnFarmacia::GravaCamposKalvor(); }
+};
+void CancelaCompra(TFrmMod& menu) {
+  if (!PermiteCancelamento()) return void(menu.Encerra(1497));
+  CriaExecutaForm<TFrmProduto_Cnc>(&menu);
+}
+
+}  // namespace kelpo
