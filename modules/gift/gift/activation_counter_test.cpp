@@ -128,6 +128,29 @@ TEST(GiftActivation, PaidWithACardOfThisVeryModule) {
         confirm 247:2)",
       .held = 2});
 }
+TEST(GiftActivation, ACardThatWasReadIsNotTheOneThatPays) {
+  const std::string gift = "cartao tipo=00 t2=6001000000000001=9912 ; ";
+  GoodDay({.request = "GIFT 106-000=1 366-001=11",
+      .host = kWorth25,
+      .pinpad = gift + gift + "cartao",
+      .steps = "clica Magnético ; sim mais cartões ; clica Magnético ; responde já consultado ; clica Encerra ; "
+               "nao mais cartões ; clica Débito",
+      .expected = R"(
+        247 ||10|11|1|<track 2>|||1|
+        21 ...
+        32 held 0299||2500|<track 2>|<pin 1234>24||||ENTRYMD:1|NUMCRP:3848673093068564;||DPCHIP:07040<chip 1>;|
+        247 held 0233||6||1|1|<track 2>|2500|0|1||NFPAG:2:2500|
+        answer 00 APROVADA
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;
+        confirm 247:2 |||DPCHIP:07040<chip 2>;)",
+      .held = 2,
+      .then = [](const Seen& seen) {
+        std::string withGiftCard;
+        for (auto& body : seen.bodies) withGiftCard += body.find("6001000000000001=") != body.npos ? 'x' : '-';
+        EXPECT_EQ(withGiftCard, "x--x");
+      }});
+}
 TEST(GiftActivation, ACardTwiceIsLeftOut) {
   GoodDay({.settings = "ClienteTrn.ini [Gift] ColetaFormaEntradaDigitado=1",
       .request = "GIFT 106-000=1 541-001=60010000001 541-002=60010000001 366-001=11 366-003=12",

@@ -4,12 +4,8 @@
 namespace gift {
 
 constexpr unsigned kMaximoDeCartoes = 10;
-enum Consulta {
-  kConsultado = 0,
-  kPara = -1,
-  kSemCartao = -2,
-  kRecusado = -3
-};  // after the last two the next card comes
+// After the last two the next card comes.
+enum Consulta { kConsultado = 0, kPara = -1, kSemCartao = -2, kRecusado = -3 };
 
 constexpr TDescritorTransacao TrnConsultaCartaoGift{247, 0,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_FUNCAO, {KALVOR_CODIGO_FORNECEDOR, 4},
@@ -188,7 +184,6 @@ static void GravaDadosConsultaCartaoGiftCard(TGiftMain& modulo) {
   cartao.taxa = NumeroDe(DORSEL_DADOS_ATIVACAO);
   cartao.valor = Centavos(DORSEL_VALOR_RECARGA) + cartao.taxa;
   cartao.valorDeFace = le(KALVOR_TRATA_VALOR_FACE, "0");
-  Limpa({KALVOR_RESPOSTA_PERGUNTAS_EX});
   if (RealizaPerguntasCamposLPergEx(Msg(2086)) == 0) cartao.respostas = LeSegredo(KALVOR_RESPOSTA_PERGUNTAS_EX);
   modulo.cartoes.push_back(std::move(cartao));
 }
@@ -196,7 +191,7 @@ static void GravaDadosConsultaCartaoGiftCard(TGiftMain& modulo) {
 static void LimpaCartaoConsultado() {
   Limpa({KALVOR_TIPO_FUNCAO, KALVOR_CODIGO_FORNECEDOR, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, KALVOR_VALOR_FACE,
       KALVOR_CODIGO_EAN, KALVOR_TRATA_VALOR_FACE, DORSEL_VALOR_RECARGA, DORSEL_ATIVACAO_GIFT_1, DORSEL_ATIVACAO_GIFT_2,
-      DORSEL_ATIVACAO_GIFT_3, DORSEL_DADOS_ATIVACAO});
+      DORSEL_ATIVACAO_GIFT_3, DORSEL_DADOS_ATIVACAO, KALVOR_RESPOSTA_PERGUNTAS_EX});
 }
 
 // The POS may ask for a card for each EAN of its list. Otherwise the operator says whether there is another.

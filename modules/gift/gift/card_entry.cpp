@@ -32,19 +32,20 @@ struct TFrmColetaCampoCartaoDig : TFrmColetaCampo_Mod {
 class TFrmColetaCampoCodBarra : public modelo::TFrmColetaCampoCodBarra {
  public:
   TFrmColetaCampoCodBarra() {
-    EdDoc.MaxLength = maximo_ > 0 ? maximo_ : 140;
+    int maximo = Tamanho("TamanhoMaximoColetaCodigoBarra");
+    EdDoc.MaxLength = maximo > 0 ? maximo : 140;
     EdDoc.Hint = Msg(1080);
   }
   bool ValidaCamposForm() override {
     int tamanho = int(EdDoc.Text().size());
-    if (tamanho > 0 && tamanho < minimo_) return Recusa(Formata(Msg(1312), {minimo_, maximo_}), EdDoc);
+    if (tamanho > 0 && tamanho < minimo_) return Recusa(Formata(Msg(1312), {minimo_, EdDoc.MaxLength}), EdDoc);
     return modelo::TFrmColetaCampoCodBarra::ValidaCamposForm() && AindaNaoConsultado(*this, EdDoc);
   }
   bool GravaCamposKalvor() override { return Grava(KALVOR_CARTAO, EdDoc.Text()); }
 
  private:
   static int Tamanho(const char* chave) { return int(IniFile("ClienteTrn.ini").Number("Gift", chave)); }
-  const int minimo_ = Tamanho("TamanhoMinimoColetaCodigoBarra"), maximo_ = Tamanho("TamanhoMaximoColetaCodigoBarra");
+  const int minimo_ = Tamanho("TamanhoMinimoColetaCodigoBarra");
 };
 
 struct TFrmColetaCampoEAN13CodigoUnitario : TFrmColetaCampo_Mod {

@@ -203,6 +203,17 @@ TEST(GiftSale, InstalmentsWithoutDownPayment) {
         CNF
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(GiftSale, TheHostsQuestionsGoWithTheSale) {
+  GoodDay({.request = "CRT 003-000=10,00 018-000=1 103-000=00001",
+      .host = kOurs + "21 record 5 PERG:0012,Odometro,10101,3,7",
+      .steps = R"(digita 45\r\r ; responde Odometro ; digita 45210\r\r)",
+      .expected = R"(
+        21 ...
+        56 held 9986||1|4|<track 2>|1000|1|||0||<pin 1234>24|||||NUMCRP:3848673093068564;|PERG:0012,45210,10101;||||DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+}
 TEST(GiftSale, InstalmentQuery) {
   BadDays({.request = "CRT 003-000=90,00",
       .host = kOurs,

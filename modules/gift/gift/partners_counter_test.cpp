@@ -170,6 +170,22 @@ TEST(EPay, ASaleWithoutItsPinIsUndone) {
         undo 247:1
         answer FF Dados Inválidos)"});
 }
+TEST(EPay, EachCopyOfTheReceiptNeedsItsPins) {
+  const std::string cut = " ; 247 field 10170 1 ; ";
+  GoodDay({.request = kPinSale, .host = "247 record I VIA DA LOJA" + cut + kReceipt, .expected = R"(
+        247 held 42||15|3000|789000000001|WKCRIP:<key>|
+        undo 247:1
+        answer FF Dados Inválidos)"});
+  GoodDay({.request = kPinSale,  // two are announced, but the one that came fills both copies
+      .host = "247 record I LOJA %PIN%" + cut + kReceipt + "247 record Q 0730202P1008016{PIN 24681357}",
+      .expected = R"(
+        247 held 42||15|3000|789000000001|WKCRIP:<key>|
+        answer 00 APROVADA
+        029-001 = LOJA 24681357
+        029-002 = SEU PIN: 24681357
+        CNF
+        confirm 247:1)"});
+}
 
 const std::string kByGroups = Special("btHabilitaEpayConsultaVendaProdutosPin");
 

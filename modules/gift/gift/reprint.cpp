@@ -12,9 +12,11 @@ struct TFrmReimpressao_Trn : modelo::TFrmReimpressao_Trn<TFrmTrn_Mod> {
   TFrmReimpressao_Trn() {
     Inicia(386, TrnReimpressaoGift);
     edNumDocumento.minimo = 6;
-    edDataTransacao.formato = DataReimpressao::kEnviaDiaMes;
   }
-  bool GravaCamposKalvor() override { return GravaLigados(pnCaptura) && Grava(KALVOR_GRUPO_PAGAMENTO, "26"); }
+  bool GravaCamposKalvor() override {  // the year is checked, that of the POS too, but not sent
+    return GravaLigados(pnCaptura) &&
+           Grava({{KALVOR_GRUPO_PAGAMENTO, "26"}, {DORSEL_DATA_TRANSACAO, Trecho(edDataTransacao.Valor(), 1, 4)}});
+  }
 };
 int FrmReimpressao_Trn(Form* chamador) { return CriaExecutaForm<TFrmReimpressao_Trn>(chamador); }
 
