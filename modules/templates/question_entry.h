@@ -35,29 +35,32 @@ struct FormatoPergunta {  // 1, hidden, compulsory, kind (two digits); without a
 };
 
 struct EntradaPergunta : Rotulo, Edit {
-  EntradaPergunta(Panel& painel, const TPergunta& p, bool exigeMinimo)
-      : Rotulo(painel, p.texto),
-        Edit(painel, p.maximo, Formata(Msg(1168), {p.texto})),
-        pergunta(p),
-        exigeMinimo(exigeMinimo) {
-    UpperCase = true;
+  // `simples`: a question without a format. It needs its least length even when empty, and its answer stays as typed.
+  EntradaPergunta(Panel& painel, const TPergunta& p, bool simples)
+      : Rotulo(painel, p.texto), Edit(painel, p.maximo, Formata(Msg(1168), {p.texto})), pergunta(p), simples(simples) {
+    UpperCase = !simples;
+    if (simples && Hint.ends_with(':')) Hint.pop_back();
     SetMask(formato.Mascara(p.maximo));
     if (formato.Data()) MaxLength = 10;  // or the edit is too narrow for its slashes
     if (formato.Escondida()) Password = '*';
     if (formato.SimOuNao()) Hint += " " + Msg(1639);
-    OnKeyPress = formato.SimOuNao() ? So<'S', 'N', 's', 'n'> : SemSeparador;
+    OnKeyPress = formato.SimOuNao() ? So<'S', 'N', 's', 'n'> : simples ? SemVirgula : SemSeparador;
   }
   const TPergunta pergunta;
   const FormatoPergunta formato{pergunta.tipo};
-  const bool exigeMinimo;
+  const bool simples;
 
   static void SemSeparador(char& tecla) {  // an answer must not look like two
     if (tecla == ';') tecla = kNone;
   }
-  std::string Resposta() const { return RemoveFormato(Text()); }
+  static void SemVirgula(char& tecla) {  // nor, where it keeps its punctuation, like one with another kind
+    if (tecla == ',') tecla = kNone;
+    SemSeparador(tecla);
+  }
+  std::string Resposta() const { return simples ? Text() : RemoveFormato(Text()); }
   bool Valida(TFrmMod& form) {
     auto resposta = Resposta();
-    if (resposta.empty() && !exigeMinimo && !formato.Obrigatoria()) return true;
+    if (resposta.empty() && !simples && !formato.Obrigatoria()) return true;
     if (int(resposta.size()) < pergunta.minimo)
       return form.Recusa(Formata(Msg(1186), {pergunta.texto, pergunta.minimo}), *this);
     return !formato.Data() || ParseDate(resposta) || form.Recusa(787, *this);

@@ -21,11 +21,11 @@ struct TFrmCap_Perg : TFrmColetaCampo_Mod<TFrmMod> {
 }  // namespace
 
 // One for each question; empty for those that found no room. None at all: given up.
-static std::vector<std::string> FrmCap_Perg(const TArrayPerguntas& perguntas, std::size_t lugares, bool exigeMinimo) {
+static std::vector<std::string> FrmCap_Perg(const TArrayPerguntas& perguntas, std::size_t lugares, bool simples) {
   auto form = CreateForm<TFrmCap_Perg>();
   for (auto& p : perguntas)
     if (form->entradas.size() < lugares)
-      form->entradas.push_back(std::make_unique<EntradaPergunta>(form->pnCaptura, p, exigeMinimo));
+      form->entradas.push_back(std::make_unique<EntradaPergunta>(form->pnCaptura, p, simples));
   std::vector<std::string> respostas;
   if (form->ShowModal() != mrOk) return respostas;
   for (auto& e : form->entradas) respostas.push_back(e->Resposta());

@@ -53,6 +53,13 @@ TEST_F(QuestionsTest, OperatorAndCustomerAnswerEachTheirOwn) {
   EXPECT_EQ(form->ModalResult, mrOk);
 }
 
+TEST_F(QuestionsTest, AnAnswerWithoutAFormatGoesAsTyped) {
+  Grava(KALVOR_SERVICO_5, "PERG:01,Conta:,0,6,9;");
+  op.Types("1.2,;3-x").Does([] { EXPECT_EQ(Operator::Screen().find("Informe Conta:"), std::string::npos); });
+  op.Sees("Informe Conta").Types("\r\r");
+  EXPECT_EQ(PerguntasOperadorCliente(*form), "PERG:01,1.23-x,0;");
+}
+
 TEST_F(QuestionsTest, SomeQuestionsOfAListRefuseAShortAnswer) {
   op.Types("0\r\r").Answers(Msg(790)).Types("1234\r").Sees("12,34").Types("\r");
   EXPECT_EQ(FrmCap_LPerg({"1028", "Valor", "0", 4, 8, "V2"}, "TITULO"), "1234");
