@@ -23,6 +23,15 @@ unsigned Slot(const std::string& key) {
   return unsigned(hash) % 13;
 }
 
+// Of the shop's product that a record answers. Its place tells that only for want of a sequence number: the host may
+// leave a product out, or offer two for one.
+long long Quantity(const std::vector<Record>& products, const Record& record, std::size_t place) {
+  if (auto sequence = record.Number("nSeq", -1); sequence >= 0)
+    for (auto& product : products)
+      if (product.Number("nSeq", -1) == sequence) return product.Number("q");
+  return place < products.size() ? products[place].Number("q") : 0;
+}
+
 struct Tank {
   Bytes row;  // kind and capacity (3), the goods that it takes (4)
   unsigned Kind() const { return row.Byte(1) >> 4; }
@@ -35,10 +44,9 @@ class Flags {
   Flags(const CardData& card, const Sale& sale) : card_(card), sale_(sale) {
     auto products = Records(sale.products, kPrefix);
     auto records = sale.hostProducts.empty() ? products : Records(sale.hostProducts, kPrefix);
-    products.resize(records.size());
     for (std::size_t i = 0; i < records.size() && records[i].Number("idHost", -1) >= 0; ++i)
-      items_.push_back(
-          {records[i].Number("idHost"), records[i].Number("nSeq"), products[i].Number("q"), records[i].Number("r")});
+      items_.push_back({records[i].Number("idHost"), records[i].Number("nSeq"), Quantity(products, records[i], i),
+          records[i].Number("r")});
     for (auto row : card[kTanks].Rows(7))
       if (tanks_.size() < 15) tanks_.push_back({row});
   }

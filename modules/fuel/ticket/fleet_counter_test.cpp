@@ -18,7 +18,8 @@ const string kRecords = " ; comando dados=01490009F36020003 ; comando dados=0149
              kErased = " ; comando dados=0019000";
 
 string Line(const string& code, const string& name) { return code + name + string(38 - name.size(), '.'); }
-const string kPetrol = "id=1,idhost=101,dhost=GASOLINA,t=1,r=2,vu=5990,q=2000,nseq=0";
+const string kPetrol = "id=1,idhost=101,dhost=GASOLINA,t=1,r=2,vu=5990,q=2000,nseq=0",
+             kTwoPetrols = kPetrol + "<#>id=1,idhost=102,dhost=aditivada,r=3,vu=5990,q=2000,nseq=0";
 string Host(const string& products = kPetrol, const string& lines = "01" + Line("0001", "FROTA")) {
   return "21 network 0041 ; 21 record Q 019T00" + lines + " ; 21 record 5 EU:3;EXP_QTD:2;" +
          (products.empty() ? "" : "PRODX:" + products + ";");
@@ -56,7 +57,7 @@ TEST(TicketFleet, Sale) {
         confirm 32:1 |||DPCHIP:07040<chip 2>;)"}));
 }
 TEST(TicketFleet, TheChipGetsWhatWasCaptured) {
-  GoodDay(Later({.steps = "digita \r\r\r\r ; responde motorista inválido ; digita 12345\rXYZ1A34\r45500\r\r ; "
+  GoodDay(Later({.steps = "digita \r\r\r\r ; responde motorista inválido ; digita 123,'45\rXYZ1A34\r45500\r\r ; "
                           "responde Placa inválida ; digita XYZ1234\r\r\r ; responde Quilometragem inválida ; "
                           "digita 45500\r\r ; responde Quilometragem inválida ; sim hodômetro. Continua",
       .expected = R"(
@@ -116,9 +117,8 @@ TEST(TicketFleet, DriversCard) {
         confirm 32:1 |||DPCHIP:07040<chip 2>;)"}));
 }
 TEST(TicketFleet, LineAndProductAreChosen) {
-  GoodDay(Later({.host = Host(kPetrol + "<#>id=1,idhost=102,dhost=aditivada,r=3,vu=5990,q=2000,nseq=0",
-                     "02" + Line("0001", "FROTA") + Line("0007", "DIRETORIA")),
-      .pinpad = Card(kAsksNothing + "DF6C050201FC07FC"),
+  GoodDay(Later({.host = Host(kTwoPetrols, "02" + Line("0001", "FROTA") + Line("0007", "DIRETORIA")),
+      .pinpad = Card(kAsksNothing + "DF6C050201FC07FC" + "DF6A07000032C0000000"),
       .steps = "clica Confirma ; responde Linha Crédito inválida ; escolhe 0007 - DIRETORIA ; clica Confirma ; "
                "ve COMUM ; clica Confirma ; responde Produto Inválido ; escolhe ADITIVADA ; clica Confirma",
       .expected = R"(
@@ -184,6 +184,7 @@ TEST(TicketFleet, RefusalsSendNoSale) {
   const Refusal refusals[] = {
       {"Excedeu tanque", {.request = "CMB 106-000=2 003-000=359,40 317-001=1 518-001=5990 534-001=6000"}},
       {"Excedeu tanque", {.host = Host("id=1,idhost=102,vu=5990,q=2000")}},  // a fuel that the vehicle does not take
+      {"Excedeu tanque", {.host = Host(kTwoPetrols), .steps = "escolhe ADITIVADA ; clica Confirma"}},
       {"Excedeu 1% sobre...", {.request = "CMB 106-000=2 003-000=130,00 317-001=1 518-001=5990 534-001=2000"}},
       {"Placa inválida",
           {.steps = "digita 7\r" + kWrongPlate + " ; digita " + kWrongPlate + " ; digita " + kWrongPlate}},
@@ -233,6 +234,19 @@ TEST(TicketFleet, OffLineRecordsGoFirst) {
         CNF
         confirm 32:1 |||DPCHIP:07040<chip 2>;)",
       .then = PinpadWasTold({"ROT01", "ROT02", "EOT0003", "EOT0004"})}));
+}
+TEST(TicketFleet, ARecordDoesNotOutliveItsRequest) {  // its field is the one in which another network keeps its echo
+  auto otherNetwork = [](const string& reply, const string& echo) {
+    return Case{.request = "CRT 003-000=90,00",
+        .host = "21 network 0005" + reply,
+        .steps = "clica Débito ; clica À Vista",
+        .expected = "21 ...\n32 held 0005|...<chip 1>;" + echo + "|\nanswer 00 APROVADA\nCNF\nconfirm ..."};
+  };
+  auto day = otherNetwork("", "ECHO:4711");
+  day.before = {otherNetwork(" ; 32 record 5 ECHO:4711;", ""),
+      Later({.pinpad = Card(kAsksNothing + kTwoOffLine) + kRecords + kErased + kErased,
+          .expected = "21 ...\n240 ...\n240 ...\n32 held ...\nanswer 00 APROVADA\nCNF\nconfirm ..."})};
+  GoodDay(day);
 }
 TEST(TicketFleet, ARefusedRecordKeepsItsText) {
   GoodDay(Later({.host = Host() + " ; 240:2 refuse 57 REGISTRO RUIM",

@@ -80,6 +80,14 @@ std::optional<Escolhidos> VerificaRemoveAmbiguidades(const std::vector<ProdutoHo
   return escolhidos;
 }
 
+// Of several products for one the card has judged the first, and the operator may have taken another.
+bool ValidaEscolhidos(const Escolhidos& escolhidos) {
+  std::string prodx;
+  for (auto& p : escolhidos) prodx += Formata("%snseq=%d,idhost=%s", {prodx.empty() ? "" : "<#>", p.nseq, p.idhost});
+  auto flags = ObtemFlagsCaptura(Estado<TTicketMain>().listaProdutos, prodx);
+  return flags && ValidaMercadorias(*flags);
+}
+
 // ---- into the fields. Whole numbers only: a fraction may lose a cent
 
 __extension__ using Largo = __int128;  // holds the product of any two numbers of a field
@@ -154,8 +162,8 @@ bool VerificaTrataServico5Combustivel(bool bVenda) {
     if (!VerificaFlagsCaptura(bVenda)) return false;
     if (!bVenda) return true;
     auto produtos = VerificaRemoveAmbiguidades(lista.produtos);
-    return produtos && VerificaValoresGravaDadosServico5(*produtos) &&
-           VerificaGravaCampoValorAlteradoCombustivel(produtos->size());
+    if (!produtos || (produtos->size() < lista.produtos.size() && !ValidaEscolhidos(*produtos))) return false;
+    return VerificaValoresGravaDadosServico5(*produtos) && VerificaGravaCampoValorAlteradoCombustivel(produtos->size());
   });
 }
 
