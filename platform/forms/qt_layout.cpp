@@ -154,8 +154,29 @@ class Arranger {
     auto* line = new QHBoxLayout;
     line->setSpacing(8);
     for (auto* field : fields) line->addWidget(Place(*field), Is<Edit>(*field) ? 1000 : 0);  // up to its own length
+    if (AreBlocks(fields)) FitBlocks(fields, *line);
     line->addStretch(1);
     return line;
+  }
+
+  // A long number that is typed in blocks is compared with its paper: every digit must be seen, in smaller type.
+  static bool AreBlocks(const std::vector<Control*>& fields) {
+    int digits = 0;
+    for (auto* field : fields) {
+      auto* edit = dynamic_cast<Edit*>(field);
+      if (!edit || !edit->MaxLength) return false;
+      digits += edit->MaxLength;
+    }
+    return fields.size() >= 4 && digits > 40;
+  }
+  void FitBlocks(const std::vector<Control*>& blocks, QLayout& line) {
+    auto font = look::TextFont(std::min(d_.text, 12));
+    line.setSpacing(3);
+    for (auto* block : blocks) {
+      auto widest = QString(static_cast<Edit*>(block)->MaxLength, '0');
+      widgetOf_(*block)->setFont(font);
+      widgetOf_(*block)->setFixedWidth(20 + QFontMetrics(font).horizontalAdvance(widest));
+    }
   }
 
   QLayout* Grid(const std::vector<Row>& rows) {

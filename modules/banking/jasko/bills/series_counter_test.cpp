@@ -64,6 +64,13 @@ TEST(JaskoBills, TypedAndRead) {
         confirm 242:6)",
       .survives = {"242:3 refused", "242:5 refused"}});  // the other bill is paid
 }
+TEST(JaskoBills, GivenUpWhileTheLineStandsInItsBlocks) {
+  for (auto& typed : {kTypedBill, std::string("826700000001100097450124345678901231456789012345")})
+    GoodDay({.settings = kBillsOnly,
+        .request = "CBN",
+        .steps = "digita 1\r" + typed + " ; clica Retorna ; clica Encerra",
+        .expected = "242 ||1|00|\nanswer FF Finalizado pelo Operador"});
+}
 TEST(JaskoBills, EachHasItsResult) {
   GoodDay({.settings = kBillsOnly,
       .request = "CBN 540-000=0 541-001=111 541-002=222 541-003=222 541-004=333 541-005=444 541-006=555",
