@@ -13,11 +13,12 @@ namespace {
 
 struct VendaDoCartao {
   std::string documento, data;
+  long long valor;  // as the bank has it: Fininvest's debit part, but only the first of several bills
 };
 
 // The reply has what the payment has told the bank, a record for each part. None leaves the refusal.
 std::optional<VendaDoCartao> GravaDadosTrnCancelamentoTEF(bool credito) {
-  enum { kRedeDaVenda = 1, kDocumento, kDia, kEmpresa = 5, kItens };
+  enum { kValorDaVenda, kRedeDaVenda, kDocumento, kDia, kEmpresa = 5, kItens };
   auto recusa = [](const char* texto) { return PresetaResposta(texto), std::nullopt; };
   auto dados = LeCampo(KALVOR_SERVICO_A_DADOS);
   if (dados.size() <= 4) return recusa("Dados inválidos"_w);
@@ -27,8 +28,9 @@ std::optional<VendaDoCartao> GravaDadosTrnCancelamentoTEF(bool credito) {
     itens.resize(kItens);
     if (Numero(itens[kRedeDaVenda], -1) != Numero(Modulo().cartao.rede, -2)) return recusa("Rede Inválida"_w);
     if (itens[kEmpresa] != CodigoEmpresaTEF()) return recusa("Empresa não confere"_w);
-    VendaDoCartao venda{
-        itens[kDocumento], RemoveFormato(DataNaTela(Trecho(itens[kDia], 3, 4) + Trecho(itens[kDia], 1, 2)))};
+    VendaDoCartao venda{itens[kDocumento],
+        RemoveFormato(DataNaTela(Trecho(itens[kDia], 3, 4) + Trecho(itens[kDia], 1, 2))),
+        Numero(itens[kValorDaVenda], 0)};
     if (venda.documento.empty() || venda.documento.size() > 12 || venda.data.empty())
       return recusa("Dados inválidos"_w);
     return venda;
@@ -72,7 +74,9 @@ class NosDoisLugares : public Base {
     auto doBanco = GravaServicoI();
     auto texto = LeCampo(DORSEL_MENSAGEM_OPERADOR);
     this->Mostra(texto);
-    KeepFields numerosDoBanco{DORSEL_CODIGO_EMPRESA, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO};
+    KeepFields numerosDoBanco{DORSEL_CODIGO_EMPRESA, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO, DORSEL_VALOR_TOTAL};
+    bool soUmaParte = Modulo().GrupoPagto == "2" && venda.valor > 0 && venda.valor < NumeroDe(DORSEL_VALOR_TOTAL);
+    if (soUmaParte) Grava(DORSEL_VALOR_TOTAL, venda.valor);  // the card gets back no more than it has paid
     auto& cartao = Modulo().cartao;
     Grava({{DORSEL_CODIGO_EMPRESA, cartao.estabelecimento.empty() ? cartao.empresa : cartao.estabelecimento},
         {KALVOR_REDE_DESTINO, cartao.rede}, {DORSEL_NUM_DOCUMENTO, venda.documento},
