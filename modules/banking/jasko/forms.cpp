@@ -21,6 +21,8 @@ bool TFrmMod::VerificaCapturaSenha() {
 bool TFrmMod::VerificaObtemDadosEmv() {
   bool doPinpadCB = NoPinpadCB(int(NumeroDe(KALVOR_TIPO_FUNCAO, -1))) ||
                     (modulo.h.Rede(ServicoHzinho_Informacoes_Gerais_CB) == kRedeDoPinpadCB && VersaoComChip());
+  // Whatever the bank's network is, the chip of another card stands in the ordinary pinpad.
+  if (!modulo.bPinpadCBAberto && LeCampo(KALVOR_PROCESSA_CARTAO) == "1") doPinpadCB = false;
   return doPinpadCB ? ObtemDadosEmvCB() == 0 || Encerra(1518) : modelo::TFrmMod::VerificaObtemDadosEmv();
 }
 

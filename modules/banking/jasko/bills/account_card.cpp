@@ -62,6 +62,10 @@ bool LeCartaoDaContaCB(TFrmMod& menu) {
   Modulo().h.RecuperaServicoAConsParam();
   return menu.LeCartaoDoBanco(kCartaoDaConta);
 }
+void LargaPinpadCB() {
+  FechaPinpadCBAberto();
+  Modulo().VERSAO_DO_TRVN_CB.clear();
+}
 static bool ConsultaCartaoDaConta(TFrmMod& menu) {
   auto& h = Modulo().h;
   GravaRemoveCartao();
@@ -79,7 +83,7 @@ void PagaComDebitoContaCB(TFrmMod& menu) {
   TrataVersaoTrvnCB();
   Grava(KALVOR_TIPO_VENDA, "11");
   if (LeCartaoDeDebito(menu)) CriaExecutaForm<TFrmPgt_DebContaCB>(&menu);
-  Modulo().VERSAO_DO_TRVN_CB.clear();  // it would take the next card's chip data from the second pinpad
+  LargaPinpadCB();
 }
 void PagaComCreditoContaCB(TFrmMod& menu) {
   GravaDado(0, "SEQ_CB:1");

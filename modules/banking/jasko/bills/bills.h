@@ -37,6 +37,7 @@ void PagaNoModuloDoCartao(TFrmMod&menu), PagaComSaque(TFrmMod&menu);
 void PagaComDebitoContaCB(TFrmMod&menu), PagaComCreditoContaCB(TFrmMod&menu);
 
 bool LeCartaoDaContaCB(TFrmMod& menu);  // of the bank that has the second pinpad
+void LargaPinpadCB();                   // after such an option, or the next card's chip data would be taken from there
 std::string NomeDoBanco();              // for the captions of its cards
 
 }  // namespace jasko

@@ -30,6 +30,7 @@ std::string CodigoEmpresaTEF() {
 
 bool PagamentoNoModulo::Paga(Label& lbMensagem) {
   KeepFields pedido{DORSEL_CODIGO_EMPRESA, DORSEL_VALOR_TOTAL};
+  Limpa({KALVOR_DADOS_CAPTURADOS});  // the main menu's blanks, which a sale with products would send
   credito_ = LeCampo(KALVOR_TIPO_VENDA) == "0";
   if (!ConsultaBinsCB(lbMensagem, true) || !TrataRedesHabilitadasPagamento() || !pagamento_.Paga()) return false;
   servicoV_ = {LeCampo(KALVOR_SERVICO_V)};

@@ -289,6 +289,22 @@ TEST(JaskoMeans, AccountChipOnTheSecondPinpad) {
         confirm 242:4 |||DPCHIP:07040<chip 2>;)",
       .survives = {"segundo chip1:1 refuses"}});  // this bank then decides by the PIN
 }
+TEST(JaskoMeans, AnotherCardHasItsChipDataWhereTheBankHasAPinpad) {
+  GoodDay({.settings = kBillsOnly,
+      .request = kOne,
+      .host = OfBank("805"),
+      .pinpad = "[segundo] ; cartao tipo=00",
+      .steps = kAccepted + "clica Déb BANCO AZUL ; clica Retorna ; clica 4 - Débito",
+      .expected = R"(
+        242 ||1|00|
+        242 ||1|33|0|8267|
+        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+        21 ||11|<track 2>||SEQ_CB:1|
+        242 held ||1|18|1|12345|12345|0|0|0|8267|20240620|032|||12345|<track 2>|<pin 1234>24||||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;VLRADD:|
+        answer 00 APROVADA
+        CNF
+        confirm 242:4 |||DPCHIP:07040<chip 2>;)"});
+}
 TEST(JaskoMeans, AccountCardOfAnotherBank) {
   BadDays({.settings = kBillsOnly,
       .request = kOne,

@@ -72,6 +72,7 @@ void PagaComSaque(TFrmMod& menu) {
     h.RecuperaServicoAConsParam();
   }
   if (menu.LeCartaoDoBanco(kPagamento)) CriaExecutaForm<TFrmSaquePagtoCta_CMag>(&menu);
+  LargaPinpadCB();
 }
 
 }  // namespace jasko

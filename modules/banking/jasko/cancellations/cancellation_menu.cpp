@@ -40,7 +40,7 @@ class TFrmCnc_Mnu : public TFrmMnu_Mod {
       ComCartao("1", FrmPagtoDebitoContaCB_Cnc);
     else if (LeCartaoDaContaCB(*this))
       FrmPagtoDebitoContaCB_Cnc(this);
-    modulo.VERSAO_DO_TRVN_CB.clear();  // it would take the next card's chip data from the second pinpad
+    LargaPinpadCB();
   }
 
   const bool fininvest = modulo.GrupoPagto == "2", noModulo = modulo.h.PagTrnGen();
