@@ -109,7 +109,7 @@ TEST(Dorvin, AQueryLeavesTheSaleAsItWasAsked) {
         confirm 40:1)"});
 }
 TEST(Dorvin, AQueryOfItsOwnAnswersWhenItIsPrinted) {
-  auto steps = std::string("clica Outras ; clica Crédito ; digita \r\r ; ve CONSULTA DE TESTE ; ");
+  auto steps = std::string("clica Outras ; clica Crédito ; digita \r\r ; ve CONSULTA DE TESTE ; ve opção desejada. ; ");
   GoodDay({.request = "ADM 003-000=90,00",
       .host = kHost,
       .steps = steps + "clica Imprime",

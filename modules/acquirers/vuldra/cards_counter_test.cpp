@@ -162,6 +162,38 @@ TEST(Vuldra, TheFuelsOfThePosGoWhereTheHostOffersNone) {
         confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
 }
 
+TEST(Vuldra, AFuelSaleNeedsCodeValueAndQuantity) {
+  const std::pair<std::string, std::string> kLacking[] = {{"", "Código do Produto inválido"},
+      {" 515-001=101", "Valor do Produto Inválido"}, {" 515-001=101 130-001=0599", "Quantidade de Produto inválida"}};
+  for (auto& [lines, refusal] : kLacking)
+    GoodDay({.request = kSale + " 274-000=1 103-000=00001" + lines,
+        .host = kFuelCard,
+        .expected = "21 ...\nanswer FF " + refusal});
+}
+TEST(Vuldra, TheCustomersAnswerIsNotTakenForThePin) {
+  GoodDay({.request = kFuel, .host = kHost + "21 record 5 TCARTAO:6;PERG:0013,Motorista,1,1,7;", .expected = R"(
+        21 ...
+        32 held 21||9000|<track 2>|<pin 1234>24||FUELCTRL:1;|PRODC:101,,20,0599;|PERG:0013,<pin 1234567>,1;||||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(Vuldra, TheDaysStatisticsLeaveTheSaleAsItIs) {
+  GoodDay({.settings = "Cliente.ini [EstatisticaPinpad] Realiza=sim",
+      .request = kCredit.request,
+      .host = kHost,
+      .expected = R"(
+        21 ...
+        240 0021||39||SIMULADO ...
+        56 held 0021||1|4|<track 2>|9000|1|||0||<pin 1234>24|||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)",
+      .then = [](const Seen& seen) {
+        EXPECT_NE(seen.File("Cliente.ini").find("Ultima=15062024"), std::string::npos);
+      }});
+}
+
 TEST(Vuldra, WhatItDoesNotServe) {
   GoodDay({.request = "PRE 003-000=90,00", .host = kHost, .expected = R"(
         21 ...

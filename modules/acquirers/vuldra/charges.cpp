@@ -44,8 +44,11 @@ enum Forma { kPerguntar, kCartao, kCheque, kDinheiro };  // DORSEL_FORMA_PAGAMEN
 struct DataVencimento : Rotulo, Ligado<MaskEdit> {
   explicit DataVencimento(Panel& painel)
       : Rotulo(painel, Msg(1077)), Ligado(DORSEL_DATA_VENCIMENTO, painel, DATA, Msg(1086)) {}
-  void Preenche() override { TFrmMod::Preenche(*this, DataNaTela(LeCampo(campo.id))); }
-  bool Valida(TFrmMod& form) override { return ParseDate(Text()) || Recusa(form, 787); }
+  void Preenche() override {  // the host judges one that the POS has sent: a bill without a due date has zeros
+    auto data = Trim(LeCampo(campo.id));
+    TFrmMod::Preenche(*this, data.empty() ? "" : ConverteData(data, 5, "/"));
+  }
+  bool Valida(TFrmMod& form) override { return !Enabled || ParseDate(Text()) || Recusa(form, 787); }
 };
 
 struct TFrmPag_Trn : TFrmTrn_Mod {

@@ -51,6 +51,16 @@ TEST(VuldraBill, TheOneTypedLastIsPaid) {
         CNF
         confirm 240:1)"});
 }
+TEST(VuldraBill, TheDueDateOfThePosGoesAsItCame) {
+  GoodDay(
+      {.request = kBill + " 540-000=0 541-001=82670000000100097450123456789012345678901234 113-000=00000000 112-000=3",
+          .steps = "clica Pagto Vuldra",
+          .expected = R"(
+        240 held 0021||28|10|12345|1|82670000000100097450123456789012345678901234|00000000|076|3|||||
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
 TEST(VuldraBill, WrongDigitsAndDatesAreRefused) {
   GoodDay({.request = kBill,
       .steps = kPay + R"(
