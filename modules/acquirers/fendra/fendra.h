@@ -28,9 +28,11 @@ class TFrmTrn_Mod : public modelo::TFrmTrn_Mod<TFrmMod> {
 
  protected:
   void Estrada() override;
+  void FinalizaChip() override;
+  void TrataServicoQValor_Subsidio();  // in every road that sells, or the POS would take a part for the whole
 
  private:
-  void TrataServicoQValor_Subsidio();
+  const bool confirmaSubsidio_ = VerificaServico5("MOT_NCONF:", '1');  // the reply replaces it
 };
 
 struct TFrmTaxa_Trn : modelo::TFrmTaxa_Trn<TFrmTrn_Mod> {  // proposes the fee that the host allows
@@ -45,6 +47,7 @@ struct TFrmCrd_Trn : TFrmTaxa_Trn {  // its message is the one for the prescript
 struct TFrmDeb_Trn : TFrmTaxa_Trn {
   ValorSaque edValorSaque{pnCaptura};
   TFrmDeb_Trn() { edValorSaque.Hint = "Forneça o valor do Compra & Saque"_w; }
+  bool GravaCamposKalvor() override;
 };
 
 inline constexpr auto kRotuloParcelas = "Número de Parcelas:"_w;

@@ -61,6 +61,15 @@ TEST_F(FendraTest, AFuelSaleWithoutProductOrLitresEnds) {
   }
 }
 
+TEST_F(FendraTest, ACardThatAnswersAQuestionDoesNotPay) {
+  Grava({{DORSEL_VALOR_TOTAL, 9000}, {KALVOR_TIPO_VENDA, "0"}, {KALVOR_CARTAO, "4000"},
+      {KALVOR_SERVICO_5, "PERG:0015,Motorista,2,1,20;"}});
+  FrmFuelCtrl_Crd(nullptr);
+  ASSERT_EQ(world.messages.size(), 1u);
+  EXPECT_NE(world.messages[0].find("|4000|9000|"), std::string::npos) << world.messages[0];
+  EXPECT_EQ(LeCampo(KALVOR_TIPO_VENDA), "0");
+}
+
 TEST_F(FendraTest, APinpadThatCannotAskForTheFeeEndsTheTransfer) {
   Grava({{DORSEL_VALOR_TOTAL, 9000}, {DORSEL_PASSAPORTE_EMISSOR, "AB123456"}});
   world.replies = {[] { Grava({{DORSEL_STATUS_TRANSACAO, "0"}, {KALVOR_SERVICO_Q031, "056250"}}); }};

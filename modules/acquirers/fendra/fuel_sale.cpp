@@ -37,6 +37,7 @@ class TFrmFuelCtrl_Crd : public TFrmCrd_Trn {
     if (!ValidaCamposForm() || !GravaQuilometragem() || !GravaLitros() || !GravaPerguntas() || !GravaCamposKalvor())
       return;
     VerificaAutorizaTransacao();
+    TrataServicoQValor_Subsidio();
     Encerra();
   }
 
@@ -57,11 +58,17 @@ class TFrmFuelCtrl_Crd : public TFrmCrd_Trn {
     return Grava(KALVOR_TEXTO_MODULO, "LITR:" + produto + "," + litros, kLitros);
   }
   bool GravaPerguntas() {
-    // A question may be answered with another card. The one that pays stays the first.
-    KeepFields cartao{KALVOR_REDE_DESTINO, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, KALVOR_DATA_VENCIMENTO_CARTAO};
+    auto respostas = Pergunta();
+    return respostas && Grava(KALVOR_TEXTO_MODULO, *respostas, kPerguntas);
+  }
+  // A question may be answered with another card. The one that pays stays the first, with its rules and its kind of
+  // sale.
+  std::optional<std::string> Pergunta() {
+    KeepFields cartao{KALVOR_CARTAO};
+    KeepTyped daVenda;
     auto respostas = PerguntasOperadorCliente(*this);
     if (KalvorRespondida() == 1) cartao.Forget();  // the answer has wiped it
-    return respostas && Grava(KALVOR_TEXTO_MODULO, *respostas, kPerguntas);
+    return respostas;
   }
 };
 int FrmFuelCtrl_Crd(Form* chamador) { return CriaExecutaForm<TFrmFuelCtrl_Crd>(chamador); }

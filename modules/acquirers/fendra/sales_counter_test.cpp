@@ -139,6 +139,21 @@ TEST(FendraFuel, WithTheVehiclesDataAndQuestions) {
         CNF
         confirm 56:1)"});
 }
+TEST(FendraFuel, WithAnAnswerAsItWasTypedAndASubsidy) {
+  GoodDay({.request = kSale,
+      .host = kMaybeFuel +
+              "240 record A 1007 ; 240 record 5 MOT_NCONF:1;PERG:0014,Placa:,0,8,8; ; 56 record Q 010000000001500",
+      .pinpad = "cartao tipo=00",
+      .steps = kCredit + "digita abc-1,234\r\r ; sim Valor Subsídio: 15,00",
+      .expected = R"(
+        21 ...
+        240 0082|||1|<track 2>|
+        56 held 0082||1||<track 2>|9000|1|||||||PERG:0014,abc-1234,0;|
+        answer 00 APROVADA
+        243-000 = 000000001500
+        CNF
+        confirm 56:1)"});
+}
 TEST(FendraFuel, WithoutTheOdometer) {
   GoodDay({.request = kSale + " 225-000=12 224-000=40,50", .host = kFuel, .steps = kCredit, .expected = R"(
         21 ...
@@ -158,13 +173,14 @@ TEST(FendraFuel, AnOrdinaryCardKeepsItsRulesAndIsNotPaidByTheQuery) {
 // ---- debit
 
 TEST(FendraDebit, AtOnceWithCash) {
-  BadDays({.request = kSale,
+  BadDays({.request = kSale + " 280-000=50,00",
       .host = kFendra + "21 field 10126 2111111111111111111111",
       .steps = kDebit + "clica À Vista ; digita 1000\r\r",
       .expected = R"(
         21 ...
         32 held 0082||9000|<track 2>|<pin 1234>24|||T:1000|
         answer 00 APROVADA
+        280-000 = 10,00
         CNF
         confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
 }
@@ -190,6 +206,21 @@ TEST(FendraDebit, ARiskThatIsDeclined) {
         34 held 0082||9000|20240620|<track 2>|<pin 1234>24|0|||G:1|NUMCRP:3848673093068564;ENTRYMD:1|DPCHIP:07040<chip 1>;|
         undo 34:1
         answer FF Finalizado pelo Operador)"});
+}
+TEST(FendraDebit, APreDatedSaleTellsItsSubsidyAndPaysNoCash) {
+  GoodDay({.request = kSale + " 280-000=50,00",
+      .host =
+          kFendra +
+          "21 field 10121 20240715 ; 21 field 10116 20240620 ; 21 record 5 MOT_NCONF:1; ; 34 record Q 010000000001500",
+      .steps = kDebit + "clica Pré-Datado ; digita \r\r ; sim Valor Subsídio: 15,00",
+      .expected = R"(
+        21 ...
+        34 held ...
+        answer 00 APROVADA
+        243-000 = 000000001500
+        280-000 =
+        CNF
+        confirm 34:1 |||DPCHIP:07040<chip 2>;)"});
 }
 TEST(FendraDebit, InInstalmentsFromToday) {
   GoodDay({.request = kSale + " 018-000=3",

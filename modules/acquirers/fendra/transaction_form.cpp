@@ -42,6 +42,7 @@ static void VerificaTrataServicoQ() {  // the POS is told which products the hos
 }
 
 void TFrmTrn_Mod::TrataServicoQValor_Subsidio() {  // the card pays only a part
+  if (!confirmaSubsidio_ || Resultado() != 0) return;
   auto registro = ProcuraServico(false, KALVOR_SERVICO_Q031, 'Q', "010");
   if (registro.empty() || registro.size() > 15) return;
   auto centavos = registro.substr(3);
@@ -54,12 +55,14 @@ void TFrmTrn_Mod::TrataServicoQValor_Subsidio() {  // the card pays only a part
 
 void TFrmTrn_Mod::Estrada() {
   if (!PreparaCartao()) return;
-  bool confirmaSubsidio = VerificaServico5("MOT_NCONF:", '1');  // the reply replaces it
   bool aprovada = EnviaCartao() == 0;
   Mostra(LeCampo(DORSEL_MENSAGEM_OPERADOR));
   if (!aprovada) VerificaTrataServicoQ();
-  if (aprovada && confirmaSubsidio) TrataServicoQValor_Subsidio();
   FinalizaChip();
+}
+void TFrmTrn_Mod::FinalizaChip() {
+  TrataServicoQValor_Subsidio();
+  modelo::TFrmTrn_Mod<TFrmMod>::FinalizaChip();
 }
 
 }  // namespace fendra

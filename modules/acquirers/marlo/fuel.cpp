@@ -18,8 +18,8 @@ struct TFrmVisFuelCtrl_Deb : TFrmTrn_Mod {
   void Estrada() override {  // these cards have a stripe: there is no chip step
     if (!ValidaCamposForm() || !GravaCamposKalvor()) return;
     if (VerificaGravaValorAlteradoCombustivel(edValor) && VerificaTrataCampoProdXSAV(lbTitulo.Caption, 2) &&
-        VerificaCapturaSenha() && VerificaObtemDadosEmv())
-      VerificaAutorizaTransacao();
+        VerificaCapturaSenha() && VerificaObtemDadosEmv() && VerificaAutorizaTransacao() == 0)
+      TrataServicoQSaldo();
     Encerra();
   }
 };

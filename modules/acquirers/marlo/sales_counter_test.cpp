@@ -53,6 +53,18 @@ TEST(MarloCredit, APartThatTheOperatorDeclines) {
         answer FF Finalizado pelo Operador
         243-000 =)"});
 }
+TEST(MarloCredit, ACustomersTextWithARefusal) {
+  GoodDay({.request = kCreditSale,
+      .host = kRede + "56 refuse 51 NEGADA ; 56 record f LIGUE AO BANCO",
+      .steps = kCredit + "responde Mensagem ao cliente",
+      .expected = R"(
+        21 ...
+        56 held ...
+        answer 51 NEGADA)",
+      .then = [](const Seen& seen) {
+        EXPECT_NE(seen.pinpad.find("LIGUE AO BANCO"), std::string::npos) << seen.pinpad;
+      }});
+}
 TEST(MarloCredit, ABooklet) {
   BadDays({.request = kCreditSale + " 344-000=107",
       .host = kRede + "21 record 4 107 ; 21 record Q 031107DOCPAG:1",
@@ -164,6 +176,18 @@ TEST(MarloDebit, ARiskThatIsDeclined) {
         undo 34:1
         answer FF Finalizado pelo Operador)"});
 }
+TEST(MarloDebit, APartOfAPreDatedSale) {
+  GoodDay({.request = kSale,
+      .host = kRede + "21 field 10121 20240715 ; 21 record 5 DATAPRE:20062024; ; 34 record Q 010000000001000",
+      .steps = kDebit + "clica Pré-Datado ; digita \r\r ; sim PARCIAL R$10,00",
+      .expected = R"(
+        21 ...
+        34 held ...
+        answer 00 APROVADA
+        243-000 = 10,00
+        CNF
+        confirm 34:1 |||DPCHIP:07040<chip 2>;)"});
+}
 TEST(MarloDebit, InInstalmentsByTheShop) {
   GoodDay({.request = kSale + " 018-000=3",
       .host = kRede + "21 field 10132 30",
@@ -203,11 +227,26 @@ TEST(MarloDebit, ASimulationAndThenTheSale) {
         CNF
         confirm 40:1 |||DPCHIP:07040<chip 2>;)"});
 }
-TEST(MarloDebit, AFleetCard) {
-  BadDays({.request = kSale + " 274-000=1 515-001=10 169-001=GASOLINA 534-001=15 130-001=90,00",
-      .host = kRede + "21 record 5 FUELCTRL:1;TCARTAO:6;PRODQ:2;PRODX:id=10,dHost=GASOLINA,vt=9000; ; 21 field 10148 1",
+
+const std::string kFuelSale = kSale + " 274-000=1 515-001=10 169-001=GASOLINA 534-001=15 130-001=90,00",
+                  kFleet =
+                      kRede +
+                      "21 record 5 FUELCTRL:1;TCARTAO:6;PRODQ:2;PRODX:id=10,dHost=GASOLINA,vt=9000; ; 21 field 10148 1";
+
+TEST(MarloDebit, APartOfAFleetSaleThatTheOperatorDeclines) {
+  GoodDay({.request = kFuelSale,
+      .host = kFleet + " ; 32 record Q 010000000001000",
       .pinpad = "cartao tipo=00",
+      .steps = "nao PARCIAL R$10,00",
       .expected = R"(
+        21 ...
+        21 ...
+        32 held ...
+        undo 32:1 |||VLDISP:0
+        answer FF Finalizado pelo Operador)"});
+}
+TEST(MarloDebit, AFleetCard) {
+  BadDays({.request = kFuelSale, .host = kFleet, .pinpad = "cartao tipo=00", .expected = R"(
         21 ...
         21 ...
         32 held 0005||9000|<track 2>|<pin 1234>24|||FUELCTRL:1|NUMCRP:3848673093068564;PRODX:id=10,dHost=GASOLINA,vt=9000|
@@ -253,6 +292,20 @@ TEST(MarloPrivateLabel, ADeferredQueryIsSettledWithItsPurchase) {
         confirm 240:1 |||DPCHIP:07040<chip 2>;
         confirm 240:2 |||DPCHIP:07040<chip 2>;)",
       .held = 2});
+}
+TEST(MarloPrivateLabel, ADeferredQueryIsUndoneWhenItsPurchaseIsRefused) {
+  GoodDay({.settings = kPrivateLabel,
+      .request = kSale,
+      .host = kRede + "240:2 refuse 51 SEM LIMITE",
+      .steps = "clica Private Label ; clica Consulta Venda Pré ; digita \r6\r7\r2\r\r ; ve Imprime ; clica Retorna ; "
+               "clica Rotativa Pré-datada ; digita \r1\r\r",
+      .expected = R"(
+        21 ...
+        240 held ...
+        21 ...
+        240 held ...
+        undo 240:1
+        answer 51 SEM LIMITE)"});
 }
 TEST(MarloPrivateLabel, AnotherNetworksCardAfterAQuery) {
   GoodDay({.settings = kPrivateLabel,
