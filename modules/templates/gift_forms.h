@@ -25,6 +25,12 @@ void TrataTipodeOperacaoDigitadaEGIFT();  // tells the host of an electronic one
 // answer.
 enum OperacaoCiaGroup { kCancelamentoCiaGroup = 77, kDevolucaoCiaGroup, kInutilizacaoCiaGroup };
 bool ValidaDadosCiaGroup(OperacaoCiaGroup, const char* grupo);
+template <class F>
+int ComCartaoCiaGroup(Form* chamador, OperacaoCiaGroup operacao, const char* grupo) {  // that, and then the screen
+  if (ValidaDadosCiaGroup(operacao, grupo)) return CriaExecutaForm<F>(chamador);
+  if (chamador) chamador->ModalResult = mrOk;
+  return mrOk;
+}
 
 // The rows with which the messages about one card begin
 constexpr TDescritorTransacao TrnCartaoGift{247, 1,

@@ -1,5 +1,7 @@
 #include "modules/templates/payment_menu.h"
 
+#include <algorithm>
+
 #include "helpers/olvar/olvar.h"
 #include "modules/templates/menu.h"
 
@@ -47,6 +49,31 @@ Pagamento FrmMnu_For(PagamentoTEF& pagamento, long long centavos, const std::fun
   };
   menu->ShowModal();
   return menu->resultado;
+}
+
+// ---- ZEV
+
+constexpr struct FormaZEV {
+  int legenda, codigo;
+} kFormasZEV[] = {{359, 0}, {333, 1}, {349, 2}, {348, 3}, {2329, 10}, {2330, 11}};
+
+struct TFrmMnu_ForPgtoZEV : TFrmMnu_Mod<TFrmMod> {
+  void IniciaFormularioMenu() override {
+    lbTitulo.Caption = Msg(485);
+    pedido = Msg(15);
+    opcoes.clear();
+    for (auto forma : kFormasZEV)
+      opcoes.push_back(
+          {Msg(forma.legenda), [=, this] { Grava(KALVOR_INDICADOR_PAGAMENTO, forma.codigo), ModalResult = mrOk; }});
+  }
+};
+bool FrmMnu_ForPgtoZEV() { return CreateForm<TFrmMnu_ForPgtoZEV>()->ShowModal() == mrOk; }
+
+bool AceitaFormaZEVDoPos() {
+  if (std::ranges::count(kFormasZEV, NumeroDe(DORSEL_FORMA_PAGAMENTO_FATURA, -1), &FormaZEV::codigo) > 0)
+    return Grava(KALVOR_INDICADOR_PAGAMENTO, LeCampo(DORSEL_FORMA_PAGAMENTO_FATURA));
+  NegaPedido(849);
+  return false;
 }
 
 }  // namespace modelo

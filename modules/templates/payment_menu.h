@@ -16,4 +16,8 @@ enum class Pagamento {
 // Answers nobody. `cartaoLido` runs between the card's query and its module.
 Pagamento FrmMnu_For(PagamentoTEF&, long long centavos, const std::function<void()>& cartaoLido = {});
 
+// ZEV's host is only told the means, in KALVOR_INDICADOR_PAGAMENTO.
+bool FrmMnu_ForPgtoZEV();    // false: given up. Answers nobody
+bool AceitaFormaZEVDoPos();  // those that the POS names. False: it has its answer
+
 }  // namespace modelo

@@ -24,13 +24,6 @@ int FrmEmissaoCartaoVirtual(Form* chamador) { return CriaExecutaForm<TFrmEmissao
 
 // ---- with a card
 
-template <class F>
-static int ComCartao(Form* chamador, OperacaoCiaGroup operacao, const char* grupo) {
-  if (ValidaDadosCiaGroup(operacao, grupo)) return CriaExecutaForm<F>(chamador);
-  if (chamador) chamador->ModalResult = mrOk;
-  return mrOk;
-}
-
 struct TFrmDevolucaoMercadoria : TFrmOperacao_Trn<TFrmTrn_Mod> {
   TFrmDevolucaoMercadoria() : TFrmOperacao_Trn("24", "7") { Inicia(2220, TrnDevolucaoMercadoria, kDevolucaoCiaGroup); }
 };
@@ -47,13 +40,13 @@ struct TFrmCancCiaGroupGift_Cnc : TFrmOperacao_Trn<TFrmCnc_Trn> {
   }
 };
 int FrmDevolucaoMercadoria(Form* chamador) {
-  return ComCartao<TFrmDevolucaoMercadoria>(chamador, kDevolucaoCiaGroup, "24");
+  return ComCartaoCiaGroup<TFrmDevolucaoMercadoria>(chamador, kDevolucaoCiaGroup, "24");
 }
 int FrmInutilizacaoCartao(Form* chamador) {
-  return ComCartao<TFrmInutilizacaoCartao>(chamador, kInutilizacaoCiaGroup, "25");
+  return ComCartaoCiaGroup<TFrmInutilizacaoCartao>(chamador, kInutilizacaoCiaGroup, "25");
 }
 int FrmCancCiaGroupGift_Cnc(Form* chamador) {
-  return ComCartao<TFrmCancCiaGroupGift_Cnc>(chamador, kCancelamentoCiaGroup, "23");
+  return ComCartaoCiaGroup<TFrmCancCiaGroupGift_Cnc>(chamador, kCancelamentoCiaGroup, "23");
 }
 
 struct TFrmGiftCiaGroup_Mnu : TFrmMnu_Mod {
