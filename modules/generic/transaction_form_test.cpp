@@ -91,20 +91,20 @@ TEST_F(RoadTest, ASpecialSaleTellsTheHostItsKind) {
 }
 
 constexpr TDescritorTransacao TrnIniciaPagamento{240, 0, {"inicia"}};
-struct TFrmVendaSmartNet : TFrmTrn_Mod {
-  TFrmVendaSmartNet() { pDescritorTrn = TrnIniciaPagamento; }
+struct TFrmComSmartNet : TFrmTrn_Mod {
+  TFrmComSmartNet() { pDescritorTrn = TrnIniciaPagamento; }
   void Estrada() override { EstradaSmartNet(); }
 };
 TEST_F(RoadTest, ASmartNetCardIsAskedBetweenTwoMessages) {
-  EXPECT_EQ(CriaExecutaForm<TFrmVendaSmartNet>(), mrOk);
+  EXPECT_EQ(CriaExecutaForm<TFrmComSmartNet>(), mrOk);
   EXPECT_EQ(world.steps, (std::vector<std::string>{"host 240", "LerCartaoSmartNet", "host 240", "answer 0 APROVADA"}));
   Pede({});
   world.replies = {[] { PresetaResposta("SEM SALDO"); }};
-  CriaExecutaForm<TFrmVendaSmartNet>();
+  CriaExecutaForm<TFrmComSmartNet>();
   EXPECT_EQ(world.steps, (std::vector<std::string>{"host 240", "answer 255 SEM SALDO"}));
   Pede({});
   world.results["LerCartaoSmartNet"] = -1;
-  CriaExecutaForm<TFrmVendaSmartNet>();
+  CriaExecutaForm<TFrmComSmartNet>();
   EXPECT_EQ(world.steps, (std::vector<std::string>{"host 240", "LerCartaoSmartNet", "answer 255 " + Msg(2071)}));
 }
 

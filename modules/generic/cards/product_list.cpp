@@ -23,7 +23,7 @@ void TFrmObtemListaProduto_Trn::Estrada() {
   bool prodx = false;
   auto lePagina = [&] {
     prodx = !VerificaServico5String("PRODX:", true).empty();
-    return prodx ? lista.LePRODX() : lista.LePRODC();
+    return prodx ? lista.LePRODX() : LePagina();
   };
   lista.Carrega(*this, lePagina, [this] { TrataRespostaTransacao(); });
   prodx ? lista.GravaPRODX(true) : Trata_Lista_Produtos();

@@ -21,7 +21,9 @@ class TFrmObtemListaProduto_Trn : public TFrmTrn_Mod {
   ProdutosDoHost lista;
   bool responde = true;  // false: the list is a step of another request, whose answer is the caller's
 
-  virtual void Trata_Lista_Produtos() { lista.GravaPRODC(); }  // of pages without "PRODX:"
+  // Of pages without "PRODX:": each is read, and after the last the list is written for the POS.
+  virtual bool LePagina() { return lista.LePRODC(); }
+  virtual void Trata_Lista_Produtos() { lista.GravaPRODC(); }
   void Estrada() override;
 };
 

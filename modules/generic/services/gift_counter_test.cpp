@@ -1,0 +1,148 @@
+// Gift cards are consulted, paid and activated: all that were accepted, or none and nothing is charged.
+#include "modules/generic/services/service_cases.h"
+
+const std::string kTwoCards =
+    " 541-001=6001 541-002=6002 366-001=11 366-002=12 367-001=789001 367-002=789002 130-001=10,00 130-002=25,00";
+const std::string kBothAccepted =
+    "247:1-2 field 1382 31 ; 247:1 record Q 008000000001000 ; 247:2 record Q 008000000002500 ; ";
+const std::string kWithFees = kBothAccepted + "247:1 field 1403 300 ; 247:2 field 1403 200";
+const std::string kConsultBoth = "sim mais cartões ; nao mais cartões ; ";
+
+// A card whose consultation is refused is left out, and is not paid for.
+TEST(GenericGift, TwoCardsPaidByDebitCard) {
+  BadDays({.request = "S31 106-000=1" + kTwoCards,
+      .host = kWithFees + " ; 32 record I DEBITO ; 247:3 record I ATIVADOS",
+      .steps = kConsultBoth + "clica Débito",
+      .expected = R"(
+        247 ||10|11|3|6001|1000|789001|0|
+        247 ||10|12|3|6002|2500|789002|0|
+        21 ...
+        32 held 0299||3500|<track 2>|<pin 1234>24||||ENTRYMD:1|NUMCRP:3848673093068564;||DPCHIP:07040<chip 1>;|
+        247 held 0031||6||2|3|6001|1000|300||3|6002|2500|200|||NFPAG:2:3500|
+        answer 00 APROVADA
+        029-001 = DEBITO
+        029-002 = ATIVADOS
+        130-001 = 1000
+        130-002 = 2500
+        198-000 = 3500
+        365-002 = 31
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;
+        confirm 247:3 |||DPCHIP:07040<chip 2>;)",
+      .held = 2,
+      .survives = {"247:2 refused", "247:2 lost"},
+      .then = [](const Seen& seen) { EXPECT_NE(seen.pinpad.find("R$ 5,00"), std::string::npos); }});
+}
+TEST(GenericGift, TheCustomerRefusesTheFee) {
+  GoodDay({.request = "S31 106-000=1" + kTwoCards,
+      .host = kWithFees,
+      .pinpad = "confirma st=8",
+      .steps = kConsultBoth + "clica Débito ; sim Cancelada ; clica Retorna",
+      .expected = R"(
+        247 ||10|11|3|6001|1000|789001|0|
+        247 ||10|12|3|6002|2500|789002|0|
+        21 ...
+        32 held 0299||3500|<track 2>|<pin 1234>24||||ENTRYMD:1|NUMCRP:3848673093068564;||DPCHIP:07040<chip 1>;|
+        undo 32:1
+        answer FF Finalizado pelo Operador)"});
+}
+TEST(GenericGift, NoMeansOfPaymentIsChosen) {
+  GoodDay({.request = "S31 106-000=1" + kTwoCards,
+      .host = kBothAccepted,
+      .steps = kConsultBoth + "clica Encerra",
+      .expected = R"(
+        247 ||10|11|3|6001|1000|789001|0|
+        247 ||10|12|3|6002|2500|789002|0|
+        answer FF Finalizado pelo Operador)"});
+}
+TEST(GenericGift, TheNewActivationHasEveryCard) {
+  GoodDay({.settings = "ClienteTrn.ini [Gift] NovaAtivacao=1",
+      .request = "S31 106-000=1" + kTwoCards,
+      .host = kBothAccepted,
+      .steps = kConsultBoth + "clica Dinheiro",
+      .expected = R"(
+        247 ||11|11|3|6001|1000|789001|0|
+        247 ||11|12|3|6002|2500|789002|0|
+        247 held 0031||7||2|3|6001|11|789001|1000|0||3|6002|12|789002|2500|0|||NFPAG:0:3500|
+        answer 00 APROVADA
+        CNF
+        confirm 247:3)"});
+}
+TEST(GenericGift, AValueThatIsGivenUpIsNoCard) {
+  GoodDay({.request = "S31 106-000=2 375-001=1",
+      .host = "247 field 1383 1000 ; 247 field 1384 5000",
+      .steps = "clica 4 - Código ; digita 6001000000001\r\r ; responde Fornecedor Inválido ; digita 11\r\r ; ve Valor "
+               "Mínimo ; clica Retorna ; nao mais cartões",
+      .expected = R"(
+        247 ||10|11|5|6001000000001|||1|
+        answer FF Finalizado pelo Operador)"});
+}
+TEST(GenericGift, OneSupplierAndASecondCardWithoutAValue) {
+  GoodDay({.settings = "ClienteTrn.ini [BOTOES_HABILITADOS] btTrnEspeciais=1 ; btAtivacaoGiftCard=1",
+      .request = "ADM 543-000=4 366-001=11",
+      .host = "247:1 field 1382 31 ; 247:1 field 1383 1000 ; 247:1 field 1384 5000",
+      .steps = "clica Outras ; clica Especiais ; clica 4 - Código ; digita 6001000000001\r\r ; digita 2000\r\r ; sim "
+               "mais cartões ; "
+               "clica 4 - Código ; digita 6001000000002\r\r ; responde não aceito ; nao mais cartões",
+      .expected = R"(
+        247 ||10||5|6001000000001||||
+        247 ||10||5|6001000000002||||
+        247 held 0031||6||1|5|6001000000001|2000|0|0|||
+        answer 00 APROVADA
+        CNF
+        confirm 247:3)"});
+}
+
+// ---- CiaGroup
+
+TEST(GenericCiaGroup, AVirtualCard) {
+  GoodDay({.request = "S38 106-000=1 003-000=50,00", .expected = R"(
+        240 held 234||01|5000|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+TEST(GenericCiaGroup, GoodsAreReturned) {
+  BadDays({.request = "S38 003-000=50,00",
+      .host = "21 record 4 78 ; 21 record 5 GIFT:1",
+      .pinpad = kStripeCard,
+      .steps = "clica Devolução",
+      .expected = R"(
+        21 ...
+        240 held 0299||03|1|<track 2>|5000|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+TEST(GenericCiaGroup, ACardIsDisabled) {
+  GoodDay({.request = "S38 106-000=4 003-000=1,00",
+      .host = "21 record 4 79 ; 21 record 5 GIFT:1",
+      .pinpad = kStripeCard,
+      .expected = R"(
+        21 ...
+        240 held 0299||04|1|<track 2>|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+TEST(GenericCiaGroup, ACancellation) {
+  GoodDay({.request = "S38 106-000=2" + kSaleOfYesterday,
+      .host = "21 record 4 77 ; 21 record 5 GIFT:1",
+      .pinpad = kStripeCard,
+      .steps = "digita \r\r ; responde Original Inválida ; escolhe Compra Gift ; clica Confirma",
+      .expected = R"(
+        21 ...
+        240 held 0299||02|1|<track 2>|1000|77|14062024|
+        answer 00 APROVADA
+        543-000 = 2
+        CNF
+        confirm 240:1)"});
+}
+TEST(GenericCiaGroup, WhatTheHostDoesNotAllow) {
+  GoodDay({.request = "S38 106-000=3 003-000=1,00",
+      .host = "21 record 4 77 ; 21 record 5 GIFT:1",
+      .pinpad = kStripeCard,
+      .expected = R"(
+        21 ...
+        answer FF Trn. Negada pelo Trivo)"});
+}

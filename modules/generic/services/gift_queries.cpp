@@ -1,0 +1,182 @@
+// Before an activation the host is asked about each card: whether it takes it, at which value and for which fee.
+#include "modules/generic/collectors.h"
+#include "modules/generic/services/services.h"
+
+namespace generico {
+
+constexpr std::size_t kMaximoDeCartoes = 11;
+constexpr unsigned kFornecedor = KALVOR_RESPOSTA_PERGUNTA_3, kValor = KALVOR_RESPOSTA_PERGUNTA_4,
+                   kEAN = KALVOR_RESPOSTA_PERGUNTA_5;
+
+constexpr TDescritorTransacao TrnConsultaCartaoGift{247, 0, TrnServico,
+    {KALVOR_TIPO_FUNCAO, kFornecedor, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, {kValor, 4}, kEAN,
+        {KALVOR_TRATA_VALOR_FACE, 4}}};
+
+// The POS's lists have an occurrence for each card that is accepted.
+static unsigned Indice() { return unsigned(Estado<TGenericoMain>().cartoesGift.size()); }
+static std::string DoPos(unsigned lista) { return Trim(LeCampo(lista, Indice())); }
+
+static bool ValorAprovado() {
+  TrataServicoQ_008_ValorAprovado();
+  return CentavosDe(DORSEL_VALOR_RECARGA) > 0;
+}
+
+// ---- how the card is entered
+
+struct TFrmTipoEntradaGift_Mnu : TFrmMnu_Mod {
+  void IniciaFormularioMenu() override {
+    IniFile ini("ClienteTrn.ini");
+    lbTitulo.Caption = Msg(2086);
+    opcoes = {{Msg(360), [this] { Fecha(LeCartao()); }, ini.Flag("Gift", "ColetaFormaEntradaMagnetico", true)},
+        {Msg(1858), [this] { Limpa({KALVOR_RESERVADO_CODIGO_BARRAS}), Fecha(FrmColetaCampoCodBarra(false)); },
+            ini.Flag("CodigoBarrasComoCartaoDigitado", "TrnCredito")},
+        {Msg(2243), [this] { Fecha(FrmColetaCampoEAN13CodProd()); },
+            ini.Flag("Gift", "ColetaFormaEntradaEAN13CodProd") && VerificaNovaAtivacaoGiftAtivada()},
+        {Msg(2248), [this] { Fecha(FrmColetaCampoCodigoUnitario()); }}};
+  }
+  bool LeCartao() {
+    return LeCartaoDaRede(&lbMensagem, {.consulta = kRedeDestino,
+                                           .tipoVenda = VerificaNovaAtivacaoGiftAtivada() ? "20" : "1",
+                                           .titulo = Msg(2086),
+                                           .permiteDigitar = false});
+  }
+  void Fecha(bool temCartao) { ModalResult = temCartao ? mrOk : mrCancel; }
+};
+
+// ---- one supplier
+
+struct TFrmConsCartaoGiftCard : TFrmMod_Cons {
+  TFrmConsCartaoGiftCard() : TFrmMod_Cons(TrnConsultaCartaoGift, 2086, 2113, 2114) {}
+  bool InicializaTransacaoConsulta() override {
+    if (DoPos(DORSEL_CONSULTA_CARTAO).empty()) Grava(DORSEL_CONSULTA_CARTAO, "0", Indice());
+    return GravaTipoConsultaGift();
+  }
+  bool Realiza_Consulta_Cartao_GiftCard() {
+    if (!Realiza_Consulta()) return false;
+    if (ValorAprovado()) return true;
+    if (RespostaTemFaixaDeValores()) return FrmColetaValorRecarregado(Indice());
+    Caixa(Msg(2114), bxWarning);  // it would be activated for nothing
+    return false;
+  }
+};
+static bool RealizaConsultaCartaoGiftCardUnicoFornecedor() {
+  GravaAudit(0, "Gift: Consulta Ativação com e sem Pagamento Unico Fornecedor ADM."_w);
+  GravaAudit(0, "Gift: RealizaConsultaCartaoGiftCardUnicoFornecedor.");
+  bool aceito = CreateForm<TFrmConsCartaoGiftCard>()->Realiza_Consulta_Cartao_GiftCard();
+  GravaAudit(0, "Gift: Saída RealizaConsultaCartaoGiftCardUnicoFornecedor."_w);
+  if (!aceito) GravaAudit(0, "Gift: Erro Consulta Ativação com e sem Pagamento Unico Fornecedor GIFT."_w);
+  return aceito;
+}
+
+// ---- several suppliers
+
+class TFrmConsCartaoGift_Trn : public modelo::TFrmConsCartaoGift_Trn {
+ public:
+  int resultado = 255;  // the host's; 0 only for a card that has a value too
+
+  TFrmConsCartaoGift_Trn() { pDescritorTrn = TrnConsultaCartaoGift; }
+  void IniciaCamposForm() override {
+    edUPC.SetText(DoPos(DORSEL_CODIGO_EAN));
+    edCodigoFornecedor.SetText(DoPos(DORSEL_CODIGO_FORNECEDOR));
+    if (valorFixo_) edValorParcial.SetText(DoPos(DORSEL_PRODUTO_VALOR));
+    edUPC.Enabled = edCodigoFornecedor.Enabled = edValorParcial.Enabled = false;
+  }
+  bool ValidaCamposForm() override {
+    bool porCodigoUnitario = LeCampo(KALVOR_TIPO_OPERACAO_CARTAO) == "5";
+    return !porCodigoUnitario || !edCodigoFornecedor.Text().empty() || Reabre(2244, edCodigoFornecedor, bxWarning);
+  }
+  bool GravaCamposKalvor() override {
+    auto valor = edValorParcial.Centavos();
+    return Grava({{kEAN, edUPC.Text()}, {kFornecedor, edCodigoFornecedor.Text()}, {kValor, valor},
+        {KALVOR_TRATA_VALOR_FACE, valor.empty() ? "1" : "0"}});
+  }
+
+ protected:
+  void Estrada() override {
+    if (!ValidaCamposForm() || !GravaCamposKalvor()) return;
+    if (!Consulta()) {
+      resultado = Resultado();
+    } else if (valorFixo_ ? ValorAprovado() : FrmColetaValorRecarregado(Indice())) {
+      GravaDadosDorselConsulta();
+      resultado = 0;
+    }
+    ModalResult = mrOk;
+  }
+
+ private:
+  void GravaDadosDorselConsulta() {
+    const Campos mostrados = {{DORSEL_CODIGO_FORNECEDOR, edCodigoFornecedor.Text()},
+        {DORSEL_PRODUTO_VALOR, edValorParcial.Centavos()}, {DORSEL_CODIGO_EAN, edUPC.Text()}};
+    for (auto& [campo, valor] : mostrados)
+      if (!valor.empty()) Grava(campo, valor, Indice());
+    VerificaTrataCampoLPerg();
+  }
+  const bool valorFixo_ = DoPos(DORSEL_CONSULTA_CARTAO).empty() || DoPos(DORSEL_CONSULTA_CARTAO) == "0";
+};
+static bool RealizaConsultaCartaoGiftCardMultiplosFornecedores() {
+  GravaAudit(0, "Gift: Consulta Ativação com e sem Pagamento Multiplos Fornecedores GIFT."_w);
+  GravaAudit(0, "Entrou: RealizaConsultaCartaoGiftCardMultiplosFornecedores.");
+  auto form = CreateForm<TFrmConsCartaoGift_Trn>();
+  form->ShowModal();
+  GravaAudit(0, "Gift: Retorno FrmConsCartaoGift_Trn.ShowModal .");
+  GravaAudit(0, Formata("Resposta FrmConsCartaoGift_Trn-> %d", {form->resultado}));
+  bool aceito = form->resultado == 0;
+  GravaAudit(0, Formata("Saiu%s: RealizaConsultaCartaoGiftCardMultiplosFornecedor.", {aceito ? "" : " Erro"}));
+  if (!aceito) GravaAudit(0, "Gift: Erro Consulta Ativação com e sem Pagamento Multiplos Fornecedores GIFT."_w);
+  return aceito;
+}
+
+// ---- card after card
+
+enum Consulta { kConsultado = 0, kSemCartao = -2, kRecusado = -3 };
+
+static Consulta RealizaConsultaCartaoAtivacaoGift(bool variosFornecedores) {
+  Limpa({KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, kFornecedor, kValor, kEAN, KALVOR_TRATA_VALOR_FACE,
+      DORSEL_VALOR_RECARGA, DORSEL_ATIVACAO_GIFT_1, DORSEL_ATIVACAO_GIFT_2, DORSEL_ATIVACAO_GIFT_3,
+      DORSEL_DADOS_ATIVACAO});  // of the card before
+  if (Secret cartao = DoPos(DORSEL_DOCUMENTO); variosFornecedores && !cartao.empty())
+    Grava({{KALVOR_TIPO_OPERACAO_CARTAO, "3"}, {KALVOR_CARTAO, cartao}});
+  else if (CreateForm<TFrmTipoEntradaGift_Mnu>()->ShowModal() != mrOk)
+    return kSemCartao;
+  bool aceito = variosFornecedores ? RealizaConsultaCartaoGiftCardMultiplosFornecedores()
+                                   : RealizaConsultaCartaoGiftCardUnicoFornecedor();
+  return aceito ? kConsultado : kRecusado;
+}
+
+// False: the host's questions about the card were given up. It counts all the same.
+static bool GravaDadosConsultaCartaoGiftCard(TGenericoMain& modulo) {
+  CartaoGift cartao{.entrada = Trim(LeCampo(KALVOR_TIPO_OPERACAO_CARTAO)),
+      .cartao = Trim(LeCampo(KALVOR_CARTAO)),
+      .rede = LeCampo(DORSEL_ATIVACAO_GIFT_1),
+      .fornecedor = DoPos(DORSEL_CODIGO_FORNECEDOR),
+      .ean = DoPos(DORSEL_CODIGO_EAN),
+      .valor = CentavosDe(DORSEL_VALOR_RECARGA),
+      .taxa = NumeroDe(DORSEL_DADOS_ATIVACAO),
+      .valorDeFace = DoPos(DORSEL_CONSULTA_CARTAO)};
+  bool respondidas = RealizaPerguntasCamposLPergEx(modulo.TITULO_APLICACAO) == 0;
+  if (respondidas) cartao.respostas = LeSegredo(KALVOR_RESPOSTA_PERGUNTAS_EX);
+  modulo.cartoesGift.push_back(std::move(cartao));
+  return respondidas;
+}
+
+bool RealizaObtemDadosCartaoAtivacaoGift(bool variosFornecedores) {
+  auto& modulo = Estado<TGenericoMain>();
+  Limpa({KALVOR_REDE_DESTINO});
+  for (;;) {
+    auto consulta = RealizaConsultaCartaoAtivacaoGift(variosFornecedores);
+    GravaAudit(0, Formata("Retorno: RealizaConsultaCartaoAtivacaoGift-> %d", {consulta}));
+    if (KalvorRespondida()) return false;
+    if (consulta == kSemCartao || (consulta == kConsultado && !GravaDadosConsultaCartaoGiftCard(modulo))) {
+      GravaAudit(0, "bContinuaConsultaCartaoAtivacaoGift := False");
+      break;
+    }
+    if (modulo.cartoesGift.size() == kMaximoDeCartoes) break;
+    GravaAudit(0, "MsgDesejaConsultarMaisCartoes := False");
+    if (MsgBox(Msg(2085), Msg(2086), bxYesNo) != mrYes) break;
+  }
+  PresetaResposta();  // in place of the refusal of a card that was left out
+  if (modulo.cartoesGift.empty()) GravaAudit(0, "Retorno: Não houve consulta de cartão"_w);
+  return !modulo.cartoesGift.empty();
+}
+
+}  // namespace generico

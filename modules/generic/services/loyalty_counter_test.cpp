@@ -1,0 +1,347 @@
+// Prepaid cards, points, and the loyalty programmes of "TrnFidelidade.ini", ZEV and Dotz.
+#include "modules/generic/services/service_cases.h"
+
+// ---- prepaid cards
+
+const std::string kWithFee = "ClienteTrn.ini [CARTAOPREPAGO] HabilitaCargaPrePagoTaxa=1";
+const std::string kTwoProducts = "S17 106-000=2 515-001=111 534-001=5 518-001=1 515-002=222 534-002=0 518-002=3";
+
+TEST(GenericPrepaid, ALoad) {
+  BadDays({.request = "S17 106-000=1 003-000=50,00", .pinpad = kStripeCard, .expected = R"(
+        21 ...
+        240 held 0299||1|01|1|<track 2>|5000||<pin 1234>24|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+TEST(GenericPrepaid, ALoadWithAFee) {
+  GoodDay({.settings = kWithFee,
+      .request = "S17 106-000=0 003-000=50,00",
+      .pinpad = kStripeCard,
+      .steps = "clica Carga ; clica Magnético ; digita 500\r\r",
+      .expected = R"(
+        240 held 193||1|01|1|<track 2>|5000||VLRADD:500|
+        answer 00 APROVADA
+        596-000 = 500
+        CNF
+        confirm 240:1)"});
+}
+TEST(GenericPrepaid, ItsCancellationGoesToTheSameNetwork) {
+  GoodDay({.settings = kWithFee,
+      .request = "S17 106-000=11" + kSaleOfYesterday,
+      .pinpad = kStripeCard,
+      .steps = kSupervisorLogsIn,
+      .expected = R"(
+        21 ...
+        240 held 193|ADM:15062024;103000;;;;ANA;;;|1|11|1|<track 2>|1000|77<04>14062024|NUMCRP:3848673093068564;|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+TEST(GenericPrepaid, TheBalance) {
+  GoodDay({.request = "S17 106-000=0",
+      .host = "21 record 4 56",
+      .pinpad = kStripeCard,
+      .steps = "clica Saldo",
+      .expected = R"(
+        21 ...
+        240 held 0299||1|21|1|<track 2>||<pin 1234>24|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+TEST(GenericPrepaid, PointsForTwoProducts) {
+  GoodDay({.request = kTwoProducts,
+      .host = "21 record 4 61 ; 21 record 5 PRODQ:2;LPERG:1116,Cod,3,1,9,N#2001,Qtd,3,1,9,N#2002,Vlr,3,1,9,N;",
+      .pinpad = kStripeCard,
+      .expected = R"(
+        21 ...
+        240 held 0299||1|02|1|<track 2>|LPERG:1116,111#2001,5#2002,1;LPERG:1116,222#2001,0#2002,3||
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+TEST(GenericPrepaid, AQuestionAboutAProductIsGivenUp) {
+  GoodDay({.request = kTwoProducts,
+      .host = "21 record 4 61 ; 21 record 5 PRODQ:2;LPERG:1116,Cod,3,1,9,N#2001,Lote,0,1,9,N;",
+      .pinpad = kStripeCard,
+      .steps = "ve Lote ; digita 7\r\r ; ve Lote ; clica Retorna",
+      .expected = R"(
+        21 ...
+        answer FF Finalizado pelo Operador)"});
+}
+TEST(GenericPrepaid, PointsAreRedeemed) {
+  GoodDay({.request = "S17 106-000=3",
+      .host = "21 record 4 63",
+      .pinpad = kStripeCard,
+      .steps = "digita 300\r\r",
+      .expected = R"(
+        21 ...
+        240 held 0299||1|03|1|<track 2>|300|<pin 1234>24|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+TEST(GenericPrepaid, AnEmissionIsCancelled) {
+  GoodDay({.request = "S17 106-000=12" + kSaleOfYesterday,
+      .host = "21 record 4 62",
+      .pinpad = kStripeCard,
+      .steps = "digita 0\r\r ; responde Pontos inválido ; digita 300\r\r",
+      .expected = R"(
+        21 ...
+        240 held 0299||1|12|1|<track 2>|300|77|1406|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+
+// ---- points for an amount
+
+TEST(GenericPoints, AreAccumulated) {
+  BadDays({.request = "S19 106-000=1 003-000=50,00", .pinpad = kStripeCard, .steps = "clica Magnético", .expected = R"(
+        240 held 118||3|01|1|<track 2>|5000||
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+TEST(GenericPoints, TheirCancellation) {
+  GoodDay({.request = "S19 106-000=0" + kSaleOfYesterday,
+      .pinpad = kStripeCard,
+      .steps = "clica Cancelamento ; " + kSupervisorLogsIn + "clica Magnético",
+      .expected = R"(
+        240 held 118|ADM:15062024;103000;;;;ANA;;;|3|11|1|<track 2>|1000|77<04>1406|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+
+// ---- loyalty networks
+
+const std::string kClub =
+    "TrnFidelidade.ini [0250] habilitado=1 ; NomeRede=Clube ; [0251] habilitado=2 ; NomeRede=Outra";
+const std::string kCarto = "TrnFidelidade.ini [0276] habilitado=1 ; NomeRede=Carto";
+
+TEST(GenericLoyalty, PointsForACustomerWithACPF) {
+  BadDays({.settings = kClub,
+      .request = "S46 003-000=50,00",
+      .host = "21 network 0250 ; 21 record 4 61 ; 21 record 5 BIN:60381",
+      .steps = "clica Insere Pontos ; escolhe C.P.F ; digita \r12345678909\r\r",
+      .expected = R"(
+        21 ...
+        240 held 0250||1|21|5|6038112345678909|5000|<pin 1234>24|CPF:12345678909|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+TEST(GenericLoyalty, TheHostsRefusalReachesThePOS) {
+  GoodDay({.settings = kClub,
+      .request = "S46 290-000=5 359-000=123.456.789-09",
+      .host = "21 network 0250 ; 21 record 4 81 ; 240 refuse 14 CLIENTE BLOQUEADO",
+      .steps = "clica Consulta de Pontos",
+      .expected = R"(
+        21 ...
+        240 0250||1|20|5|12345678909|<pin 1234>24|CPF:12345678909|
+        answer 14 CLIENTE BLOQUEADO)"});
+}
+TEST(GenericLoyalty, ANewCustomer) {
+  BadDays({.settings = kClub + " ; ClienteTrn.ini [BOTOES_HABILITADOS] btHabilitaCadastroClientesFidelidade=1",
+      .request = "S46",
+      .host = "240:1 record 5 LPERG:0007,Telefone,0,1,11,N;",
+      .steps = "clica Cadastro ; ve Telefone ; digita 1133334444\r\r",
+      .expected = R"(
+        240 0250||1|10|
+        240 held 0250||1|11|LPERG:0007,1133334444;|
+        answer 00 APROVADA
+        CNF
+        confirm 240:2)"});
+}
+TEST(GenericLoyalty, ARedemption) {
+  GoodDay({.settings = kCarto,
+      .request = "S46",
+      .host = "21 network 0276 ; 21 record 4 63",
+      .pinpad = kStripeCard,
+      .steps = "clica Resgate ; digita 300\r\r",
+      .expected = R"(
+        21 ...
+        240 held 0276|||22|1|<track 2>|300|<pin 1234>24|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+TEST(GenericLoyalty, ARecharge) {
+  GoodDay({.settings = kCarto,
+      .request = "S46 003-000=50,00",
+      .host = "21 network 0276 ; 21 record 4 100",
+      .pinpad = kStripeCard,
+      .steps = "clica Recarga",
+      .expected = R"(
+        21 ...
+        247 held 0276||3|1|<track 2>||5000|<pin 1234>24|
+        answer 00 APROVADA
+        CNF
+        confirm 247:1)"});
+}
+TEST(GenericLoyalty, GoodsAreReturned) {
+  GoodDay({.settings = kCarto,
+      .request = "S46 003-000=50,00",
+      .host = "21 network 0276 ; 21 record 4 102",
+      .pinpad = kStripeCard,
+      .steps = "clica Devolução",
+      .expected = R"(
+        21 ...
+        240 held 0276|||31|1|<track 2>|5000|<pin 1234>24|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+TEST(GenericLoyalty, ARedemptionIsCancelled) {
+  GoodDay({.settings = kCarto,
+      .request = "S46 353-000=300" + kSaleOfYesterday,
+      .host = "21 network 0276 ; 21 record 4 80",
+      .pinpad = kStripeCard,
+      .steps = "clica Cancelamento ; clica Cancelamento Resgate ; " + kSupervisorLogsIn,
+      .expected = R"(
+        21 ...
+        240 held 0276|ADM:15062024;103000;;;;ANA;;;||24|1|<track 2>|300|77<04>1406|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+TEST(GenericLoyalty, AnOperationThatTheCardLacks) {
+  GoodDay({.settings = kCarto,
+      .request = "S46 003-000=50,00",
+      .host = "21 network 0276",
+      .pinpad = kStripeCard,
+      .steps = "clica Acúmulo ; responde Nao Habilitada",
+      .expected = R"(
+        21 ...
+        answer FF Transacao Nao Habilitada.)"});
+}
+TEST(GenericLoyalty, NoNetworkIsOn) {
+  GoodDay({.settings = "TrnFidelidade.ini [0251] habilitado=2",
+      .request = "S46",
+      .steps = "responde não habilitada",
+      .expected = R"(
+        answer FF Transação Cartão Fidelidade ou Pré-Pago não habilitada.)"});
+}
+
+// ---- ZEV
+
+TEST(GenericZEV, AStatement) {
+  BadDays({.request = "S44 106-000=1",
+      .host = "21 record 4 75 ; 240 record I EXTRATO",
+      .pinpad = kStripeCard,
+      .steps = "clica Contracheque ; ve EXTRATO ; clica Imprime",
+      .expected = R"(
+        21 ...
+        240 0246||1|2|1|<track 2>|<pin 1234>24||
+        answer 00 CONSULTA REALIZADA)",
+      .held = 0});
+}
+TEST(GenericZEV, PointsForAnOrder) {
+  GoodDay({.request = "S44 106-000=2",
+      .host = "21 record 4 63",
+      .pinpad = kStripeCard,
+      .steps = "digita 4711\r\r",
+      .expected = R"(
+        21 ...
+        240 held 0246||2|0|1|<track 2>|4711|<pin 1234>24|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+TEST(GenericZEV, TheirCancellation) {
+  GoodDay({.request = "S44 106-000=2 563-000=1" + kSaleOfYesterday,
+      .host = "21 record 4 63;80",
+      .pinpad = kStripeCard,
+      .steps = kSupervisorLogsIn,
+      .expected = R"(
+        21 ...
+        240 held 0246|ADM:15062024;103000;;;;ANA;;;|2|1|1|<track 2>|77|14062024|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+TEST(GenericZEV, AService) {
+  BadDays({.request = "S44 106-000=3 003-000=15,00",
+      .host = "240:1 record 5 PRODX:id=7,d=SEGURO;",
+      .steps = "clica Eletrônico",
+      .expected = R"(
+        240 0246||3|0||
+        240 held 0246||3|1|PRODX:id=7,d=SEGURO|NFPAG:10:1500|
+        answer 00 APROVADA
+        CNF
+        confirm 240:2)"});
+}
+TEST(GenericZEV, AMeansOfPaymentThatItLacks) {
+  GoodDay({.request = "S44 106-000=3 578-000=5", .expected = R"(
+        answer FF Forma de Pagamento inválido)"});
+}
+TEST(GenericZEV, AServiceIsCancelled) {
+  GoodDay({.request = "S44 106-000=4" + kSaleOfYesterday, .steps = kSupervisorLogsIn, .expected = R"(
+        240 held 0246|ADM:15062024;103000;;;;ANA;;;|3|2|77|14062024|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+
+// ---- Dotz
+
+const std::string kDotzByCPF = " 290-000=5 359-000=" + kValidCPF,
+                  kDotzHost = "21 network 0224 ; 21 record 5 BIN:60381;";
+
+TEST(GenericDotz, PointsAreAccumulated) {
+  BadDays({.request = "S34 106-000=1 003-000=50,00",
+      .host = kDotzHost,
+      .steps = "escolhe C.P.F ; digita \r12345678900\r\r ; responde documento inválido ; digita 12345678909\r\r ; "
+               "digita 7\r2\r\r",
+      .expected = R"(
+        21 ...
+        240 held 0224||1|5|6038112345678909|7|2|5000|CPF:12345678909|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+TEST(GenericDotz, TheAttendantsCardIsNotTheCustomers) {
+  GoodDay({.request = "S34 106-000=4 100-000=1" + kDotzByCPF, .host = kDotzHost, .pinpad = kStripeCard, .expected = R"(
+        21 ...
+        240 held 0224||4|5|6038112345678909|<pin 1234>24|CPF:12345678909|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+TEST(GenericDotz, PointsAreRedeemed) {
+  GoodDay({.request = "S34 106-000=2 290-000=1",
+      .host = kDotzHost + "LPERG:0007,Premio,0,1,4,N;",
+      .pinpad = kStripeCard,
+      .steps = "ve Premio ; digita 12\r\r",
+      .expected = R"(
+        21 ...
+        240 held 0224||2|1|<track 2>||LPERG:0007,12;|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+TEST(GenericDotz, ProductsAreRedeemed) {
+  GoodDay({.request = "S34 106-000=0 515-001=789 534-001=2" + kDotzByCPF,
+      .host = kDotzHost,
+      .steps = "clica Resgate de Produtos",
+      .expected = R"(
+        21 ...
+        240 held 0224||9|5|6038112345678909|<pin 1234>24|CPF:12345678909||
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)",
+      .then = [](const Seen& seen) { EXPECT_NE(seen.bodies[0].find("PROD:;789;2;;"), std::string::npos); }});
+}
+TEST(GenericDotz, ACancellation) {
+  GoodDay({.request = "S34 106-000=8" + kDotzByCPF + kSaleOfYesterday,
+      .host = kDotzHost,
+      .steps = kSupervisorLogsIn,
+      .expected = R"(
+        21 ...
+        240 held 0224|ADM:15062024;103000;;;;ANA;;;|8|5|6038112345678909|77|1406|CPF:12345678909|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
