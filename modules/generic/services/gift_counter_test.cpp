@@ -8,7 +8,7 @@ const std::string kBothAccepted =
 const std::string kWithFees = kBothAccepted + "247:1 field 1403 300 ; 247:2 field 1403 200";
 const std::string kConsultBoth = "sim mais cartões ; nao mais cartões ; ";
 
-// A card whose consultation is refused is left out, and is not paid for.
+// A card whose consultation fails is not paid for: it is consulted again, or left out.
 TEST(GenericGift, TwoCardsPaidByDebitCard) {
   BadDays({.request = "S31 106-000=1" + kTwoCards,
       .host = kWithFees + " ; 32 record I DEBITO ; 247:3 record I ATIVADOS",
@@ -30,7 +30,7 @@ TEST(GenericGift, TwoCardsPaidByDebitCard) {
         confirm 32:1 |||DPCHIP:07040<chip 2>;
         confirm 247:3 |||DPCHIP:07040<chip 2>;)",
       .held = 2,
-      .survives = {"247:2 refused", "247:2 lost"},
+      .survives = {"247:1 ...", "247:2 ..."},
       .then = [](const Seen& seen) { EXPECT_NE(seen.pinpad.find("R$ 5,00"), std::string::npos); }});
 }
 TEST(GenericGift, TheCustomerRefusesTheFee) {
