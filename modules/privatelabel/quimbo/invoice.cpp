@@ -26,7 +26,8 @@ class Fatura : public Trn {
   }
   bool ValidaCamposForm() override {
     if (!Trn::ValidaCamposForm()) return false;
-    bool conhecido = documento.PeloCartao() || documento.Digitado() || documento.edTpEntrada.Text()[0] == leitura_;
+    bool conhecido =
+        documento.PeloCartao() || documento.Digitado() || documento.edTpEntrada.Text() == std::string{leitura_};
     return conhecido || this->Reabre(277, documento.edTpEntrada);  // the POS may have sent any
   }
   // `tipo` is the host's code for the way in which the bar code was given.

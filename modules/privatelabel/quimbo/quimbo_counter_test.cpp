@@ -108,7 +108,7 @@ TEST(Quimbo, InvoiceByATypedLine) {
 }
 TEST(Quimbo, InvoiceByTheBarCodeOfThePos) {
   GoodDay({.settings = kPayments,
-      .request = "ADM 003-000=123,45 540-000=0 541-001=4711",
+      .request = "ADM 003-000=123,45 540-000=20 541-001=4711",
       .steps = kToInvoice + R"(responde Entrada Inválido ; digita 2\r\r)",
       .expected = "64 held 0115||115|12345|3|4711|\nanswer 00 APROVADA\nCNF\nconfirm 64:1"});
 }

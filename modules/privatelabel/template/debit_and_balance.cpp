@@ -15,11 +15,10 @@ constexpr TDescritorTransacao TrnConsultaSaldoDebito{41, 0, TrnConsultaSaldoCred
 namespace {
 
 struct TFrmConsSaldo_Mod : TFrmMod_Cons {
-  TFrmConsSaldo_Mod(const TDescritorTransacao& trn, int titulo) : TFrmMod_Cons(trn, titulo, 1184, 1185) {
-    aceita1 = true;
-  }
+  TFrmConsSaldo_Mod(const TDescritorTransacao& trn, int titulo) : TFrmMod_Cons(trn, titulo, 1184) { aceita1 = true; }
   void Realiza_Consulta_Saldo() {
     if (Realiza_Consulta()) return void(EncerraConsulta(true));
+    Caixa(Msg(1185));
     auto texto = LeCampo(KALVOR_SERVICO_D);
     EnviaArquivoErroPDV(255, Trim(texto).empty() ? Msg(1185) : texto);
   }

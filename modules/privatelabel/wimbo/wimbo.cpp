@@ -88,10 +88,9 @@ struct TFrmCrd_Trn : TFrmTrn_Mod {
 
   TFrmCrd_Trn() {
     pDescritorTrn = TrnCompraCredito;
-    auto prazo = Msg(1738);  // too long for one line
+    auto prazo = Msg(1738);  // too long for one line; the memo has room for five
     auto quebra = std::min(prazo.find(' ', 50), prazo.size());
-    MemoInfoOperador.Lines = {
-        Msg(1736), " ", Msg(1737), prazo.substr(0, quebra), Trim(prazo.substr(quebra)), Msg(1739)};
+    MemoInfoOperador.Lines = {Msg(1736), Msg(1737), prazo.substr(0, quebra), Trim(prazo.substr(quebra)), Msg(1739)};
   }
   bool GravaCamposKalvor() override { return TFrmTrn_Mod::GravaCamposKalvor() && Grava(DORSEL_OPERACAO, "01"); }
 };
