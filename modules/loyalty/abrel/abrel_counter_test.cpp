@@ -31,7 +31,7 @@ TEST(Abrel, TopsACardUp) {
 TEST(Abrel, AFixedValueIsNeitherSentNorConfirmedAndASimulatedReaderSaysSo) {
   GoodDay({.request = "ABREL 003-000=10,00",
       .host = kApproves + "240/02 result 00 ; 240/02 record Q 008000000004500",
-      .pinpad = "confirma tecla=9",
+      .pinpad = "confirma tecla=13",
       .steps = "clica Recarga ; escolhe Estudante ; sem Valor: ; clica Confirma ; responde Ambiente Simulado",
       .expected = R"(
         240 0126|||00|
@@ -53,6 +53,23 @@ TEST(Abrel, ATopUpThatDoesNotReachTheCardIsUndone) {
       .host = kProducts,
       .steps = kTopUp,
       .expected = kSent + "undo 240:2\nanswer FF Erro na Recarga do Cartão"});
+}
+TEST(Abrel, TheAmountOfThePosIsToppedUpOnlyIfTheCustomerAgrees) {
+  const std::string steps = "clica Recarga ; escolhe Bilhete ; clica Confirma";
+  GoodDay({.settings = kReader,
+      .request = "ABREL 003-000=10,00",
+      .host = kApproves,
+      .steps = steps,
+      .expected = kSent + "answer 00 APROVADA\n243-000 = 10,00\nCNF\nconfirm 240:2 |||BUFL:000"});
+  GoodDay({.settings = kReader,
+      .request = "ABREL 003-000=10,00",
+      .host = kApproves,
+      .pinpad = "confirma tecla=13",
+      .steps = steps,
+      .expected = kTable + "answer FF Finalizado pelo Operador",
+      .then = [](const Seen& seen) {
+        EXPECT_EQ(seen.File("TransportReader.log"), "open 1;1;0;1:9600,8,0,0\nclose\n");
+      }});
 }
 TEST(Abrel, NothingIsSentWithoutACard) {
   const std::pair<std::string, std::string> cases[] = {
