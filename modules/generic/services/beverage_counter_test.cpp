@@ -79,6 +79,17 @@ TEST(GenericBeverage, ARuleThatOnlyTheHostKnows) {
         427-001 = 2)",
       .held = 0});
 }
+TEST(GenericBeverage, ABasketWithoutPricesIsOnlyConsulted) {
+  GoodDay({.before = {kOpened},
+      .request = "S37 106-000=9 043-000=555 515-001=789 191-001=3",
+      .host = "240/21 record Q 055,,L:789:1:150:1:2;",
+      .expected = R"(
+        240 245||21|555|789::3;|
+        answer 00 CONSULTA REALIZADA
+        427-001 = 1
+        167-001 = 150)",
+      .held = 0});
+}
 TEST(GenericBeverage, ABasketIsConsultedAndRegistered) {
   GoodDay({.before = {kOpened},
       .request = "S37 106-000=10 043-000=555 515-001=1 191-001=1 518-001=100 515-002=789 191-002=3 518-002=500",

@@ -89,6 +89,18 @@ TEST(GenericBill, FoundByACPF) {
         CNF
         confirm 240:1)"});
 }
+TEST(GenericBill, FoundByItsOwnNumber) {
+  GoodDay(
+      {.settings = kBills + "TipoEntradaNossoNumero=1 ; TrnCredito.ini [Loja] CodRede=299 ; ClienteTrn.ini "
+                            "[RedesEspeciais] Loja=1 ; [BOTOES_HABILITADOS] btHabilitaBotaoTipoEntradaNossoNumero=1",
+          .request = "S05 003-000=110,00",
+          .steps = R"(clica Nosso ; clica Loja ; digita \r4711\r\r)",
+          .expected = R"(
+        64 held 299||299|11000|6|4711|||
+        answer 00 APROVADA
+        CNF
+        confirm 64:1)"});
+}
 TEST(GenericBill, ItsCancellation) {
   GoodDay({.settings = kBills + "EnviaCampoReservadoCanc=1 ; DadosAdcPagto2=1 ; FormatoDataCanc=3",
       .request = "S01" + kSaleOfYesterday,

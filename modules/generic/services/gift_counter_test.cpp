@@ -68,6 +68,34 @@ TEST(GenericGift, TheNewActivationHasEveryCard) {
         CNF
         confirm 247:3)"});
 }
+TEST(GenericGift, ACardIsReadByItsStripe) {
+  GoodDay({.request = "S31 106-000=2 003-000=10,00",
+      .host = kBothAccepted,
+      .pinpad = kStripeCard,
+      .steps = "clica Magnético ; nao mais cartões",
+      .expected = R"(
+        21 ...
+        247 0299||10||1|<track 2>|||1|
+        247 held 0031||6||1|1|<track 2>|1000|0||||
+        answer 00 APROVADA
+        CNF
+        confirm 247:2)"});
+}
+TEST(GenericGift, NoTwelfthCardIsOffered) {
+  std::string cards, steps, expected;
+  for (int i = 1; i <= 12; ++i) cards += " 541-" + std::to_string(1000 + i).substr(1) + "=" + std::to_string(6000 + i);
+  for (int i = 1; i <= 10; ++i) steps += "sim mais cartões ; ";
+  for (int i = 1; i <= 11; ++i) expected += "247 ...\n";
+  GoodDay({.request = "S31 106-000=1" + cards,
+      .host = "247 field 1382 31 ; 247 record Q 008000000001000",
+      .steps = steps + "clica Dinheiro",
+      .expected = expected + R"(247 held ...
+        answer 00 APROVADA
+        108-000 = 11
+        198-000 = 11000
+        CNF
+        confirm 247:12)"});
+}
 TEST(GenericGift, AValueThatIsGivenUpIsNoCard) {
   GoodDay({.request = "S31 106-000=2 375-001=1",
       .host = "247 field 1383 1000 ; 247 field 1384 5000",

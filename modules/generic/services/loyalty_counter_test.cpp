@@ -38,6 +38,17 @@ TEST(GenericPrepaid, ItsCancellationGoesToTheSameNetwork) {
         CNF
         confirm 240:1)"});
 }
+TEST(GenericPrepaid, TheLoadOfACreditCardIsCancelled) {
+  GoodDay({.request = "CNC" + kSaleOfYesterday,
+      .pinpad = kStripeCard,
+      .steps = kSupervisorLogsIn + "clica Crédito ; clica 5 - ",
+      .expected = R"(
+        21 ...
+        247 held 0299|ADM:15062024;103000;;;;ANA;;;|42|1|<track 2>||1000|77|14062024||
+        answer 00 APROVADA
+        CNF
+        confirm 247:1)"});
+}
 TEST(GenericPrepaid, TheBalance) {
   GoodDay({.request = "S17 106-000=0",
       .host = "21 record 4 56",
@@ -207,6 +218,22 @@ TEST(GenericLoyalty, ARedemptionIsCancelled) {
         CNF
         confirm 240:1)"});
 }
+TEST(GenericLoyalty, AnAmountIsCancelled) {
+  const struct {
+    std::string option, permission, operation;
+  } kinds[] = {{"da Carga", "1", "4"}, {"Acúmulo", "62", "23"}, {"Devolução", "103", "33"}};
+  for (auto& [option, permission, operation] : kinds)
+    GoodDay({.settings = kCarto,
+        .request = "S46" + kSaleOfYesterday,
+        .host = "21 network 0276 ; 21 record 4 " + permission,
+        .pinpad = kStripeCard,
+        .steps = "clica Cancelamento ; clica Cancelamento " + option + " ; " + kSupervisorLogsIn,
+        .expected = "21 ...\n240 held 0276|ADM:15062024;103000;;;;ANA;;;||" + operation +
+                    R"(|1|<track 2>|1000|77<04>1406|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
 TEST(GenericLoyalty, AnOperationThatTheCardLacks) {
   GoodDay({.settings = kCarto,
       .request = "S46 003-000=50,00",
@@ -306,6 +333,14 @@ TEST(GenericDotz, TheAttendantsCardIsNotTheCustomers) {
   GoodDay({.request = "S34 106-000=4 100-000=1" + kDotzByCPF, .host = kDotzHost, .pinpad = kStripeCard, .expected = R"(
         21 ...
         240 held 0224||4|5|6038112345678909|<pin 1234>24|CPF:12345678909|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+TEST(GenericDotz, AStatement) {
+  GoodDay({.request = "S34 106-000=5" + kDotzByCPF, .host = kDotzHost, .expected = R"(
+        21 ...
+        240 held 0224||5|5|6038112345678909|<pin 1234>24|CPF:12345678909|
         answer 00 APROVADA
         CNF
         confirm 240:1)"});

@@ -19,7 +19,9 @@ struct TFrmPrePago_Cnc : TFrmServico_Cnc {
   TFrmPrePago_Cnc()
       : TFrmServico_Cnc(Msg(RedeCarto() ? 1381 : 1324), RedeCarto() ? TrnCancelamentoDeValor : TrnCancelamentoPrePago) {
     SemDocumento(RedeCarto() ? 16 : 12);
-    if (!RedeCarto() && CargaComTaxa()) campos = {{KALVOR_REDE_DESTINO, kRedeComTaxa}};  // where the load went
+    if (RedeCarto() || !CargaComTaxa()) return;
+    campos = {{KALVOR_REDE_DESTINO, kRedeComTaxa}};  // where the load went
+    pDescritorTrn[DORSEL_CPF_CNPJ].separator = std::uint8_t(JUNTO);
   }
 };
 int FrmPrePago_Cnc(Form* chamador) { return CriaExecutaForm<TFrmPrePago_Cnc>(chamador); }
