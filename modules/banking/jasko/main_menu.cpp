@@ -30,8 +30,9 @@ struct TFrmSel_Mnu : TFrmMnu_Mod {
         {"Depósitos"_w, FrmDeposito_Mnu, Habilitado("DepositoCB")},
         {"Saque", Abre(kServicoSaque, vende ? FrmSaque_Mnu : FrmCancSaque_Mnu), Habilitado("SaqueCB")},
         {"Empréstimo"_w, Abre(kServicoEmprestimo, RealizaEmprestimo), vende && posDecide && Habilitado("EmprestimoCB")},
-        {"Pague Fácil"_w, Abre(kServicoPagueFacil, PagueFacil), Habilitado("PagueFacilCB")},
-        {"Desbloqueio Cheques", Abre(kServicoDesbloqueio, DesbloqueiaTalonario), Habilitado("DesbloqueioTalonario")},
+        {"Pague Fácil"_w, Abre(kServicoPagueFacil, PagueFacil), vende && Habilitado("PagueFacilCB")},
+        {"Desbloqueio Cheques", Abre(kServicoDesbloqueio, DesbloqueiaTalonario),
+            vende && Habilitado("DesbloqueioTalonario")},
         {"Outras funções"_w, FrmOutrasFuncoes_Mnu,
             (vende && Habilitado("OutrasFuncoes")) || VerificaBotaoOutrasFuncoesHabilitadas()}};
   }

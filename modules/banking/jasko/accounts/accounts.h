@@ -94,11 +94,4 @@ struct DataDoExtrato : Rotulo, Ligado<MaskEdit> {  // not after today. An empty 
   bool Grava() override { return Valor().empty() || Ligado::Grava(); }
 };
 
-// ---- the base of a loan's messages, and of the unblocking of cheques: its road has no first chip step
-
-class TFrmTrnEmpr_Mod : public TFrmConfirma {
- protected:
-  bool ProcessaCartao() override { return GravaCamposKalvor() && VerificaCapturaSenha() && VerificaObtemDadosEmv(); }
-};
-
 }  // namespace jasko

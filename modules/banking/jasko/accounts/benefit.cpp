@@ -112,7 +112,7 @@ struct TFrmDemCrdBen : TFrmTrnCrt_Grp3 {
     if (!ValidaCamposForm()) return;
     PreparaLeituraDoCartao();
     if (!LeAnalisaCartaoCB(kDemonstrativo, lbMensagem)) return void(Encerra());
-    if (!VerificaCapturaSenha() || !VerificaObtemDadosEmv() || !GravaCamposKalvor()) return;
+    if (!ProcessaCartao()) return;
     PedePaginas();
     Mostra(LeCampo(DORSEL_MENSAGEM_OPERADOR));
     Encerra();

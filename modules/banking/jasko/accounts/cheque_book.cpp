@@ -30,7 +30,7 @@ Talonarios ConsultaTalonarios(Form* menu) {
   return {form->ContaNaTela(), Entradas(RegistroA("0350"), 5, 6, 12)};
 }
 
-struct TFrmDesbloqueioTal_Crt : TFrmTrnEmpr_Mod {
+struct TFrmDesbloqueioTal_Crt : TFrmConfirma {
   Memo MemoEfetDesbloq{pnCaptura};
   Label lbDesbloqueioCheque{pnCaptura, "Desbloqueio Cheques:"};
   ComboBox cbDesbloqueioCheque{pnCaptura, {}, DicaDaLista("Selecione o número de cheque inicial e final "_w)};
@@ -48,7 +48,7 @@ struct TFrmDesbloqueioTal_Crt : TFrmTrnEmpr_Mod {
   }
   bool GravaCamposKalvor() override {
     auto faixa = cbDesbloqueioCheque.Text();
-    return TFrmTrnEmpr_Mod::GravaCamposKalvor() && Grava(KALVOR_DADOS_CAPTURADOS, Trecho(faixa, 1, 6), 0) &&
+    return TFrmConfirma::GravaCamposKalvor() && Grava(KALVOR_DADOS_CAPTURADOS, Trecho(faixa, 1, 6), 0) &&
            Grava(KALVOR_DADOS_CAPTURADOS, Trecho(faixa, 12, 17), 1);
   }
   bool VerificaCapturaSenha() override { return LeSenhaDoBanco(kDesbloqueioTalonario); }

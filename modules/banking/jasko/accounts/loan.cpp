@@ -72,10 +72,12 @@ struct TFrmMagDadosCtEmpr_Mnu : TFrmMnu_Mod {
 
 // ---- the three messages
 
-class TFrmPassoDoEmprestimo : public TFrmTrnEmpr_Mod {
+class TFrmTrnEmpr_Mod : public TFrmConfirma {
  public:
-  bool VerificaCapturaSenha() override {  // that of a typed account was taken with it
-    return EhCartaoDigitado() || LeSenhaDoBanco(kSaqueOuSaldo, !modulo.bPinpadCBAberto);
+  bool VerificaProcessaCartao() override { return true; }   // a chip takes its first step once, with the query
+  bool VerificaCapturaSenha() override {                    // that of a typed account was taken with it
+    bool comChip = LeCampo(KALVOR_PROCESSA_CARTAO) == "1";  // a second analysis would forget it
+    return EhCartaoDigitado() || LeSenhaDoBanco(kSaqueOuSaldo, !modulo.bPinpadCBAberto && !comChip);
   }
 
  protected:
@@ -110,8 +112,9 @@ std::vector<LinhaDeCredito> LinhasDeCredito() {  // in the reply to the query
 // From here on the account that the host has found stands in the card's place.
 bool GravaContaDoEmprestimo(const RegistroFixo& registro) { return Grava(KALVOR_CARTAO, registro(5, 27)); }
 
-struct TFrmConsEmprest : TFrmPassoDoEmprestimo {
+struct TFrmConsEmprest : TFrmTrnEmpr_Mod {
   TFrmConsEmprest() { Define(kConsultaDeEmprestimo, TrnConsultaEmprestimo, "12"); }
+  bool VerificaProcessaCartao() override { return EhCartaoDigitado() || TFrmConfirma::VerificaProcessaCartao(); }
 };
 
 struct TFrmCnsSimEmpr_Impr : TFrmImprime_Mod {
@@ -141,7 +144,7 @@ struct TFrmCnsSimEmpr_Impr : TFrmImprime_Mod {
 
 // ---- the simulation
 
-struct TFrmSimEmprest : TFrmPassoDoEmprestimo {
+struct TFrmSimEmprest : TFrmTrnEmpr_Mod {
   struct Parcelas : Rotulo, Edit {
     Parcelas(Panel& painel, int n)
         : Rotulo(painel, Formata("Núm. Parcelas (S%d):"_w, {n})),
@@ -193,7 +196,7 @@ struct TFrmSimEmprest : TFrmPassoDoEmprestimo {
   bool ExibeMsgErroParcela(Parcelas& edit) { return Recusa(edit.Hint, edit, bxError); }
 
   bool GravaCamposKalvor() override {
-    return TFrmPassoDoEmprestimo::GravaCamposKalvor() &&
+    return TFrmTrnEmpr_Mod::GravaCamposKalvor() &&
            Grava({{DORSEL_VALOR_TOTAL, edValor.Centavos()}, {KALVOR_CODIGO_LIMITE, Linha().codigo},
                {KALVOR_DATA_VENCIMENTO, RemoveFormato(edVencimento.Text())},
                {KALVOR_PARAMETROS_PARCELAMENTO, edNumParcS1.Text()}}) &&
@@ -209,7 +212,7 @@ bool TrataServicoXEmprestimoSimula() {
 
 // ---- the contract
 
-struct TFrmEfetEmprest : TFrmPassoDoEmprestimo {
+struct TFrmEfetEmprest : TFrmTrnEmpr_Mod {
   Label lbValor{pnCaptura, Msg(546)};
   EditValor edValor{pnCaptura, 12, kPedeValor};
   Label lbNumeroContrato{pnCaptura, "Número do Contrato:"_w};
@@ -226,7 +229,7 @@ struct TFrmEfetEmprest : TFrmPassoDoEmprestimo {
     return cbNumeroContrato.Chosen() || Recusa("Forneça o Número do Contrato"_w, cbNumeroContrato, bxError);
   }
   bool GravaCamposKalvor() override {
-    return TFrmPassoDoEmprestimo::GravaCamposKalvor() && Grava(KALVOR_NUMERO_CONTRATO, cbNumeroContrato.Text());
+    return TFrmTrnEmpr_Mod::GravaCamposKalvor() && Grava(KALVOR_NUMERO_CONTRATO, cbNumeroContrato.Text());
   }
   void Estrada() override {
     if (!PreparaCartao()) return;

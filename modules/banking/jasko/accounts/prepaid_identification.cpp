@@ -136,7 +136,7 @@ struct TFrmConsultaDadosTransf : TFrmColetaTipoContaSaque {
     return LeSenhaCB(false, lbTitulo.Caption, kCartaoPrePago, "", lbMensagem) || Encerra(kOperacaoCancelada);
   }
   void Estrada() override {
-    if (!ValidaCamposForm() || !GravaCamposKalvor() || !VerificaCapturaSenha() || !VerificaObtemDadosEmv()) return;
+    if (!PreparaCartao()) return;
     bool aprovada = EnviaConsultaComChip(*this);
     FechaPinpadCBAberto();
     if (!aprovada) return void(Encerra());

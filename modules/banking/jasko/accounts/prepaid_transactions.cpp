@@ -10,15 +10,16 @@ bool GravaOperacao(const char* subfuncao) {
   return Grava({{KALVOR_GRUPO_PAGAMENTO, "7"}, {KALVOR_REDE_DESTINO, kRedeDoPinpadCB}, {KALVOR_SUBFUNCAO, subfuncao}});
 }
 
-struct TFrmCnsCartaoPrePago : TFrmEspera {
-  TFrmCnsCartaoPrePago()
-      : TFrmEspera(TrnConsultaSaldoCartaoPrePago, "Consulta Saldo Cartão Pré-Pago"_w,
-            "Aguarde... Consultando Saldo Cartão Pré-Pago"_w) {}
-  void Executa() {  // its approval stays in the fields: it is the answer
+struct TFrmCnsCartaoPrePago : TFrmMod {
+  Label lbAlerta{pnCorpo, "Aguarde... Consultando Saldo Cartão Pré-Pago"_w};
+
+  void Executa() {  // the POS has its answer afterwards
+    Define("Consulta Saldo Cartão Pré-Pago"_w, TrnConsultaSaldoCartaoPrePago, "12");
+    lbAlerta.Large = true;
     Show();
-    if (!LeAnalisaCartaoCB(kCartaoPrePago, lbMensagem)) return PresetaResposta(kOperacaoCancelada);
-    if (LeSenhaCB(false, lbTitulo.Caption, kCartaoPrePago, "", lbMensagem) && GravaOperacao("12"))
-      VerificaAutorizaTransacao();
+    if (LeCartaoDoBanco(kCartaoPrePago) && VerificaProcessaCartao() && LeSenhaDoBanco(kCartaoPrePago) &&
+        VerificaObtemDadosEmv() && GravaOperacao("12"))
+      EnviaEEncerra();
   }
 };
 struct TFrmDepCartaoPrePago : TFrmEspera {
@@ -34,7 +35,8 @@ struct TFrmTransfCartaoPrePago : TFrmEspera {
 }  // namespace
 
 void Consulta_Saldo_Cartao_PrePago_Jasko(TFrmMod& menu) {
-  CreateForm<TFrmCnsCartaoPrePago>()->Executa(), menu.Encerra();
+  CreateForm<TFrmCnsCartaoPrePago>()->Executa();
+  menu.ModalResult = mrOk;
 }
 void Deposito_Cartao_PrePago_Jasko(TFrmMod& menu) { Realiza_Consulta<TFrmDepCartaoPrePago>(), menu.Encerra(); }
 void Transferencia_Cartao_PrePago_Jasko(TFrmMod& menu) { Realiza_Consulta<TFrmTransfCartaoPrePago>(), menu.Encerra(); }
@@ -70,7 +72,7 @@ struct TFrmMod_SaqueCartaoPrePago : TFrmTrn_Mod {
     if (!ValidaCamposForm() || !GravaCamposKalvor()) return;
     PresetaResposta();
     Audita("Saque -> TrataConfirmacaoValorValidacaoSenhaToken");
-    if (PeloCelular() ? ValidaSenhaTokenCartao() : LeSenhaDoBanco(kCartaoPrePago))
+    if (PeloCelular() ? ValidaSenhaTokenCartao() : VerificaProcessaCartao() && LeSenhaDoBanco(kCartaoPrePago))
       VerificaAutorizaTransacao(), Encerra();
     FechaPinpadCBAberto();
   }

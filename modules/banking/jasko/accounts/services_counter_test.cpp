@@ -5,6 +5,8 @@
 using namespace counter;
 using namespace jasko_test;
 
+const std::string kChipCards = Reply("3/00", {H(25, {{25, "237"}, {46, "001"}, {55, "001"}})});
+
 // ---- queries
 
 const std::string kQueries = kBank + "ConsultaSaldoCB=1 ; ConsultaExtratoCB=1 ; ConsultaBeneficioINSS=1";
@@ -111,6 +113,16 @@ TEST(JaskoBenefit, AStatementOfThreePages) {
       .held = 0});
 }
 
+TEST(JaskoBenefit, AChipCardGivesItsPin) {
+  GoodDay({.settings = kBank + "DemonstrativoCreditoBeneficios=1",
+      .request = "CBN 003-000=1,00",
+      .host = Accounts("237") + kChipCards + kMonths + Page(1, "0000"),
+      .steps = kToMonths + "digita 222\r\r",
+      .expected = kLoads + "242 ||3|23|...\n21 ...\n242 ||3|24|000|052024|<track 2>|<pin 1234>...\n"
+                           "answer 00 CONSULTA REALIZADA",
+      .held = 0});
+}
+
 // ---- loans
 
 const std::string kAccountOfTheHost = "23700234000000000045607";
@@ -172,6 +184,27 @@ TEST(JaskoLoan, ByAccountAfterWhatTheLineForbids) {
         confirm 242:5)";
   GoodDay(loan);
 }
+TEST(JaskoLoan, AChipCardGivesItsPin) {
+  auto loan = kLoan;
+  loan.request += " 003-000=1000,00";
+  loan.host = Accounts("237") + kChipCards + Reply("3/12", {kCreditLines}) + Reply("3/40", {kSimulations});
+  loan.pinpad = {};
+  loan.steps =
+      "clica Empréstimo ; clica Magnético ; digita 2\r\r ; clica Continua ; "
+      "digita \r100000\r31072024\r10\r5\r\r\r ; digita 222\r\r";
+  loan.expected = kLoads + R"(21 ...
+        242 ||3|12|1|<track 2>|<pin 1234>...
+        intermediate answer 00
+        POS 340-000=1
+        242 ||3|40|...
+        intermediate answer 00
+        POS 340-000=1
+        242 held ||3|41|1|<track 2>|<pin 1234>...
+        answer 00 APROVADA
+        CNF
+        confirm 242:5 |||DPCHIP:07040<chip 2>;)";
+  GoodDay(loan);
+}
 TEST(JaskoLoan, NoneWithoutASimulation) {
   auto loan = kLoan;
   loan.host = Accounts() + Reply("3/12", {kCreditLines});
@@ -211,6 +244,24 @@ TEST(JaskoChequeBook, TheSecondRange) {
         confirm 242:3)";
   unblocking.held = 2;
   BadDays(unblocking);
+}
+TEST(JaskoChequeBook, AChipCardGivesItsPin) {
+  auto unblocking = kChequeBook;
+  unblocking.request += " 003-000=1,00";
+  unblocking.host = Accounts("237") + kChipCards + Reply("3/50", {Stored("035001000101000120")});
+  unblocking.pinpad = {};
+  unblocking.steps += " ; ve 000101 ; clica Confirma";
+  unblocking.expected = R"(
+        242 ||3|00|
+        242 held ||3|50|...
+        21 ...
+        242 held ||3|51|1|<track 2>|<pin 1234>...
+        answer 00 APROVADA
+        CNF
+        confirm 242:2 ...
+        confirm 242:3 |||DPCHIP:07040<chip 2>;)";
+  unblocking.held = 2;
+  GoodDay(unblocking);
 }
 TEST(JaskoChequeBook, NothingIsBlocked) {
   auto unblocking = kChequeBook;

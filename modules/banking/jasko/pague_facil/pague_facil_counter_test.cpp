@@ -104,6 +104,13 @@ TEST(JaskoPagueFacil, FromAnAccount) {
       .secrets = {kKey}});
 }
 
+TEST(JaskoPagueFacil, ACancellationOffersNothingThatIsNone) {  // the payments are left, and press themselves
+  GoodDay({.settings = kShop + " ; DesbloqueioTalonario=1",
+      .request = kCancellation,
+      .steps = kSupervisor + "sem OPERAÇÕES BANCÁRIAS ; clica Encerra",
+      .expected = "answer FF Finalizado pelo Operador"});
+}
+
 TEST(JaskoPagueFacil, AllPagesAreOffered) {
   GoodDay({.settings = kShop,
       .request = "CBN",
