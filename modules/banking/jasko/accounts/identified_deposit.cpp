@@ -116,6 +116,7 @@ struct TFrmDinChqIdentificado_Dep : TFrmDeposito_Trn {
     if (!ValidaCamposForm() || !GravaCamposKalvor() || !VerificaColetaDadosCartaoPagamento()) return;
     if (!ConsultaFavorecido()) return;
     if (auto repasse = ServicoQ("015"); !repasse.empty()) Grava(DORSEL_DADOS_REPASSE, repasse);
+    KeepFields codigo{KALVOR_CODIGO_DEPOSITANTE};  // a second try must not take the host's reference for his code
     if (!VerificaExibeDadosConfirmacaoDeposito()) return;
     Grava(KALVOR_TEXTO_MODULO, PreencherBrancosDireita(ServicoA()(25, 47), 23), kContaDoDeposito);
     Deposita(TrnDepositoIdentificado, "33");
