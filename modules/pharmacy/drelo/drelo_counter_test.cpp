@@ -101,6 +101,20 @@ TEST(Drelo, EffectuationAfterTheEligibility) {
         CNF
         confirm 240:3)"});
 }
+TEST(Drelo, AnEffectuationFromTheMenuIsNotAnsweredAsAnEligibility) {
+  GoodDay({.settings = Mode(2),
+      .request =
+          "DRELO 107-000=4711 300-000=1 515-001=11 216-001=41 169-001=A 140-001=1234 138-001=900 191-001=2" + kCpf,
+      .host = kTable,
+      .steps = "clica 2 - Efetivação ; digita 2\r\r ; clica Confirma",
+      .expected = kLoad + R"(
+        240 185|||6|12|2|12345678909|
+        240 held 185|||4|12|2||1|0000000000011|0000000041|A|0002|0001234|0000900|4711|9|||||||
+        answer 00 APROVADA
+        106-000 = 4
+        CNF
+        confirm 240:3)"});
+}
 TEST(Drelo, EffectuationOfThePosListForADependant) {
   GoodDay({.settings = Mode(1),
       .request =

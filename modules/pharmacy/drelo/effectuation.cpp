@@ -73,6 +73,7 @@ class TFrmEfetivacaoProduto : public TFrmTrnCodAutoriza_Trn {
   bool GravaCamposKalvor() override {
     Limpa({DORSEL_CONVENIO_CODIGO, DORSEL_CONVENIO_NOME, DORSEL_QTD_PRODUTOS, DORSEL_DEPENDENTE_CODIGO,
         DORSEL_DEPENDENTE_NOME});
+    Grava(DORSEL_OPERACAO, kEfetivacao);  // an eligibility has left its own number there
     if (cbCodigoDependente.Chosen())
       Grava({{DORSEL_DEPENDENTE_CODIGO, cbCodigoDependente.Escolhida().codigo},
           {DORSEL_DEPENDENTE_NOME, cbCodigoDependente.Escolhida().nome}});
