@@ -105,6 +105,7 @@ bool Clerk::Look() {
 }
 void Clerk::Tick() {
   idle_ = TopForm() ? idle_ + kTick : 0;
+  atPinpad_ = pinpad::PinpadAtWork() ? atPinpad_ + kTick : 0;
   if ((busy_ += kTick) >= kLongWork && Work(true)) busy_ = 0;
 }
 
@@ -115,7 +116,7 @@ bool Clerk::Work(bool busy) {
   bool due = !comesBack_ && next_ < acts_.size() && (day_.IsGood() || day_.screens[next_] == screen);
   if (auto act = due ? Fit(acts_[next_]) : nullptr) {
     Do(act, screen);
-  } else if (busy ? !day_.IsGood() && pinpad::PinpadAtWork() : TopBox() || idle_ >= kPatience) {
+  } else if (busy ? !day_.IsGood() && atPinpad_ >= kLongWork : TopBox() || idle_ >= kPatience) {
     GetOut();
   } else {
     return false;

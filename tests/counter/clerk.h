@@ -48,6 +48,7 @@ class Clerk {
   std::string screen_;       // of the last act
   Lines open_;               // the screens behind the one that he has left, while he looks for his way back
   int idle_ = 0, busy_ = 0;  // ms since his last act; since the program last waited for him
+  int atPinpad_ = 0;  // ms for which the pinpad has been at work. A wait for something else before it does not count
   int gotOut_ = 0;
   bool left_ = false, comesBack_ = false;
 };
