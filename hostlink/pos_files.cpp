@@ -30,6 +30,7 @@ struct Request {
   std::string command, identification;
   PosFiles files;
   bool open = false;
+  std::string cashAsked{};  // with the purchase, as the POS wrote it; empty once a part has charged it
 };
 static Request current;
 // The parts that are being carried out. One that has "answered" has the chip's last word of that moment.
@@ -148,6 +149,7 @@ static int Begin(Request request, std::string_view text, bool keepFields) {
     parts.clear();
   }
   WriteFields(text);
+  request.cashAsked = fields.Text(DORSEL_VALOR_SAQUE);
   request.open = GetsAnswer(*code, text);
   current = std::move(request);
   return *code;
@@ -178,6 +180,15 @@ int Word(bool holds) {
 
 // ---- answering
 
+static std::string Cents(std::string amount) {
+  std::erase_if(amount, [](char c) { return c < '0' || c > '9'; });
+  return amount.erase(0, amount.find_first_not_of('0'));
+}
+// The POS hands out the cash that the answer names, so what it asked for comes back only if the card pays just that.
+static bool IsUnpaidCash(const std::string& cash) {
+  return cash == current.cashAsked && Cents(cash) != Cents(fields.Text(KALVOR_VALOR_SAQUE));
+}
+
 static std::string AnswerText(const std::string& reference, const Receipts::Lines& receipt) {
   auto& table = *PosLines();
   auto only = table.answered.find(current.command);
@@ -191,6 +202,7 @@ static std::string AnswerText(const std::string& reference, const Receipts::Line
   for (auto& [line, id] : table.fieldOfLine) {
     if (line == kCommand || line == kIdentification || line == kLastLine || id == DORSEL_FINALIZACAO) continue;
     if (table.requestOnly.contains(id) || !isSent(line)) continue;
+    if (id == DORSEL_VALOR_SAQUE && IsUnpaidCash(fields.Text(id))) continue;
     for (unsigned i = 0; i < fields.Count(id); ++i) {
       auto name = LineOfField(id, i), value = fields.Text(id, i);  // a field of one line has no name for a second value
       if (!name.empty() && !value.empty()) lines.push_back(Line(name, value));
@@ -291,6 +303,8 @@ int EndPart(int part, bool holds) {
   parts.erase(running, parts.end());
   int result = settlement.EndPart(part, holds);
   if (holds && result == 0 && chipData) fields.Write(KALVOR_DADOS_ADICIONAIS_RESPOSTA, 0, *chipData);
+  if (holds && result == 0 && !IsUnpaidCash(current.cashAsked))
+    current.cashAsked.clear();  // its card is forgotten next
   return result;
 }
 

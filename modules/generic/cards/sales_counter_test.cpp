@@ -76,6 +76,19 @@ TEST(GenericSale, DebitWithCash) {
         EXPECT_NE(seen.pinpad.find("valor=3000 troco=2000"), std::string::npos) << seen.pinpad;
       }});
 }
+TEST(GenericSale, OnlyCashThatWasChargedIsHandedOut) {
+  const struct {
+    std::string request, host, steps, message, cash;
+  } cases[] = {{kCredit, "", "", "56", ""}, {kDebit, "", "", "32", ""},
+      {kDebit, "21 field 10126 2", "digita 2000\r\r", "32", ""},
+      {kDebit, "21 field 10126 2", "digita 5000\r\r", "32", " 50,00"}};
+  for (auto& c : cases)
+    GoodDay({.request = c.request + " 280-000=50,00",
+        .host = c.host,
+        .steps = c.steps,
+        .expected = "21 ...\n" + c.message + " held ...\nanswer 00 APROVADA\n280-000 =" + c.cash + "\nCNF\nconfirm " +
+                    c.message + ":1 ..."});
+}
 TEST(GenericSale, LessThanWasAsked) {
   BadDays({.request = kDebit + " 275-000=1", .host = "32 record Q 010000000000600", .steps = "sim 6,00", .expected = R"(
         21 ...
