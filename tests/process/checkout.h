@@ -45,6 +45,9 @@ class Checkout : public hostlink::Shop {
     std::filesystem::remove(program);  // of an earlier start
     std::filesystem::copy_file(steps.empty() ? PROGRAM_FOLDER "/ClientTrivo" : OPERATED_CLIENT, program);
     Put("operador.txt", steps);
+    Run(program);
+  }
+  void Run(const std::string& program) {
     process =
         Spawn({"/usr/bin/env", "-u", "DISPLAY", "QT_QPA_PLATFORM=offscreen", "XDG_RUNTIME_DIR=" + folder, program});
   }
