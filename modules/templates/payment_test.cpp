@@ -38,6 +38,7 @@ TEST_F(PaymentTest, WhatIsNoWholeSalePaysNothing) {
             Grava({{DORSEL_STATUS_TRANSACAO, "00"}, {KALVOR_SERVICO_Q031, "010000000000600"}, {KALVOR_SERVICO_Q, 1}});
             form->TrataServicoQ_010_ValorAprovado();  // asks nobody
           }},
+      {"a part, to which the operator has agreed", [] { Aprova(), Grava(DORSEL_VALOR_RECARGA, "6,00"); }},
   };
   for (auto& [name, module] : cases) {
     SCOPED_TRACE(name);

@@ -46,6 +46,21 @@ TEST(IvroPhone, TypedAndPaidInCash) {
         confirm 241:3 |FPAG:00:1000;||)",
       .then = [](const Seen& seen) { EXPECT_TRUE(Has(seen.pinpad, "**-******** R$**,**")) << seen.pinpad; }});
 }
+TEST(IvroPhone, ServiceHNamesTheTopUp) {
+  const std::string h =
+      "000614091530000777001123456789012345AUT123" + std::string(19, ' ') + "REC0000000000042424242620";
+  GoodDay({.request = kKnownPhone,
+      .host = Values() + "241/03 record V " + h,
+      .steps = kToTheMenu + kCash,
+      .expected = kSale + R"(
+        answer 00 APROVADA
+        010-000 = 62
+        012-000 = 000777001
+        023-000 = 091530
+        510-000 = REC0000000000042
+        CNF
+        confirm 241:3 |FPAG:00:1000;||)"});
+}
 TEST(IvroPhone, PaidByDebitCard) {
   BadDays({.request = kKnownPhone,
       .host = Values() + "241/03 " + kServiceA + R"(241/03 record D RECARGA FEITA
@@ -167,6 +182,17 @@ TEST(IvroPayment, ACardWithoutItsModuleUndoesTheTopUp) {
       .host = Values() + "21 network 0777",
       .steps = kToTheMenu + "clica Confirma",
       .expected = kSale + "21 ...\nundo 241:3\nanswer 255 Falha ao tentar carregar módulo  0777"});
+}
+TEST(IvroPayment, ACardThatPaysAPartPaysNothing) {  // though the operator agrees: the host has sold the whole top-up
+  GoodDay({.request = kKnownPhone + " 112-000=1",
+      .host = Values() + "21 network 0005 ; 32 record Q 010000000000500",
+      .steps = kToTheMenu + "clica Confirma ; sim PARCIAL R$5,00",
+      .expected = kSale + R"(
+        21 ...
+        32 held 0005||1000|<track 2>|...
+        undo 32:1
+        undo 241:3
+        answer FF Terminal não trata valor parcial aprovado)"});
 }
 TEST(IvroPayment, AChargedCardIsNeverToldAsNoPayment) {
   GoodDay({.request = kKnownPhone + " 351-000=02;98",
