@@ -67,7 +67,8 @@ static std::string Keys(std::string text) {
   return text;
 }
 
-Clerk::Clerk(const std::string& steps, const Day& day) : day_(day) {
+Clerk::Clerk(const std::string& steps, const Day& day) : day_(day), whims_(day.trouble) {
+  if (whims_ && whims_->kind == Trouble::kOperator) whimsLeft_ = 1 + whims_->Below(30);
   for (auto& line : LinesOf(FromUtf8(steps))) {
     auto verb = line.substr(0, line.find(' ')), what = line.substr(std::min(verb.size() + 1, line.size()));
     auto step = Replaced(line, "\r", "\\r");
@@ -106,11 +107,13 @@ bool Clerk::Look() {
 void Clerk::Tick() {
   idle_ = TopForm() ? idle_ + kTick : 0;
   atPinpad_ = pinpad::PinpadAtWork() ? atPinpad_ + kTick : 0;
+  if (whimsLeft_ > 0 && whims_->Below(10) == 0) Hurry();
   if ((busy_ += kTick) >= kLongWork && Work(true)) busy_ = 0;
 }
 
 bool Clerk::Work(bool busy) {
   if (!TopForm()) return false;
+  if (whimsLeft_ > 0 && whims_->Below(3) == 0) return PressAnything(), true;
   auto screen = Signature(*TopForm()) + (busy ? " at work" : "");
   if (comesBack_) ComeBack(screen);
   bool due = !comesBack_ && next_ < acts_.size() && (day_.IsGood() || day_.screens[next_] == screen);
@@ -159,6 +162,26 @@ void Clerk::ComeBack(const std::string& screen) {
     act = {"clica", act.button, act.step};
     next_ = last;
   }
+}
+
+void Clerk::Hurry() {
+  if (whimsLeft_ == 0) return;
+  --whimsLeft_;
+  constexpr std::string_view kKeys = "0123456789\r\r\r\r\t\b 1279AZ,-\x1b\x1c\x1d\x1e\x1f\x7f";
+  for (int count = 1 + whims_->Below(12); count > 0; --count)
+    Core::Push({.key = kKeys[std::size_t(whims_->Below(int(kKeys.size())))],
+        .alt = whims_->Below(10) == 0,
+        .shift = whims_->Below(10) == 0});
+}
+void Clerk::PressAnything() {
+  idle_ = 0;
+  auto controls = TopForm()->TabOrder();
+  int choice = whims_->Below(8);
+  if (choice > 4 || controls.empty()) return Hurry();
+  --whimsLeft_;
+  if (choice == 0) return Core::Push({.control = TopForm(), .close = true});
+  auto* control = controls[std::size_t(whims_->Below(int(controls.size())))];
+  Core::Push({.control = control, .place = whims_->Below(5), .column = whims_->Below(5), .twice = choice == 1});
 }
 
 void Clerk::GetOut() {

@@ -9,7 +9,7 @@
 //
 // On the good day a step that does not fit ends the day. On a bad one he does each act only on the screen on which he
 // did it on the good day. Elsewhere he agrees to a box and goes on, or leaves the form by its "9" and forgets his
-// steps.
+// steps. On a day of trouble with him he also presses anything in between, for a while.
 #pragma once
 
 #include "platform/forms/forms.h"
@@ -24,8 +24,9 @@ class Clerk {
  public:
   Clerk(const std::string& steps, const Day& day);
 
-  bool Look();  // the program waits for him. True: he has done something
-  void Tick();  // kTick of virtual time have passed, whatever the program does
+  bool Look();   // the program waits for him. True: he has done something
+  void Tick();   // kTick of virtual time have passed, whatever the program does
+  void Hurry();  // he presses keys without looking
   void Finish() const;
 
   static constexpr int kTick = 500;  // ms
@@ -41,9 +42,12 @@ class Clerk {
   void Do(const std::function<void()>& act, const std::string& screen);
   void ComeBack(const std::string& screen);
   void GetOut();
+  void PressAnything();
 
   std::vector<Act> acts_;
   const Day day_;
+  std::optional<Trouble> whims_;
+  int whimsLeft_ = 0;
   std::size_t next_ = 0;
   std::string screen_;       // of the last act
   Lines open_;               // the screens behind the one that he has left, while he looks for his way back

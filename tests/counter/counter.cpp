@@ -1,5 +1,6 @@
 // A case from its good day to its last bad one. COUNTER_DAY names the days to tell in full, with their folders kept;
-// the other bad days are left out then.
+// the other bad days are left out then. COUNTER_TROUBLE="host 17 ; request 4" has these days lived in their
+// place.
 #include "tests/counter/counter.h"
 
 #include <algorithm>
@@ -50,15 +51,16 @@ static Lines HeldMessages(const Visit& visit) {
     if (message.held) held.push_back(message.text);
   return held;
 }
+static void Compare(const Day& day, const Visit& good, const Visit& visit, Lines& faults) {
+  if (day.trouble) return CompareAmounts(good, visit, faults);
+  if (day.heard == Day::kFailure && visit.Success()) faults.push_back("the POS hears success (see .survives)");
+  if (day.heard == Day::kSuccess && !visit.Success()) faults.push_back("the POS hears a failure");
+  if (day.heard == Day::kEither && visit.Success() && HeldMessages(visit) != HeldMessages(good))
+    faults.push_back("the second try is not the good day's:\n" + Joined(HeldMessages(good), "    "));
+}
 static std::string BadDay(const Case& c, const Day& day, const Visit& good) {
   auto report = Live(c, day);
-  if (report.faults.empty()) {
-    auto& visit = report.visits.back();
-    if (day.heard == Day::kFailure && visit.Success()) report.faults.push_back("the POS hears success (see .survives)");
-    if (day.heard == Day::kSuccess && !visit.Success()) report.faults.push_back("the POS hears a failure");
-    if (day.heard == Day::kEither && visit.Success() && HeldMessages(visit) != HeldMessages(good))
-      report.faults.push_back("the second try is not the good day's:\n" + Joined(HeldMessages(good), "    "));
-  }
+  if (report.faults.empty()) Compare(day, good, report.visits.back(), report.faults);
   if (report.faults.empty()) return "";
   return "bad day \"" + day.name + "\": " + Joined(report.faults) + "  what happened:\n" + Story(report);
 }
@@ -83,6 +85,20 @@ static std::string AllBadDays(const Case& c, const Visit& good) {
   return faults + "\n";
 }
 
+static Lines NamesOfTroubledDays() {
+  if (ChosenDays() && Trouble::IsOn(ChosenDays())) return {ChosenDays()};
+  auto* wanted = std::getenv("COUNTER_TROUBLE");
+  return LinesOf(wanted ? wanted : "");
+}
+static std::string TroubledDays(const Case& c, const Visit& good, const Lines& names) {
+  std::string faults;
+  for (auto& name : names) {
+    std::cout << "lives " << name << std::endl;
+    faults += BadDay(c, TroubledDay(name, good), good);
+  }
+  return faults;
+}
+
 static void CountCase() {
   static const testing::TestInfo* last = nullptr;
   auto* test = testing::UnitTest::GetInstance()->current_test_info();
@@ -92,8 +108,12 @@ static void CountCase() {
 std::string Faults(const Case& c, bool badDays) {
   CountCase();
   auto good = Live(c, {});
-  if (good.faults.empty())
-    return badDays && !std::getenv("COUNTER_PICTURES") ? ToUtf8(AllBadDays(c, good.visits.back())) : "";
+  if (good.faults.empty()) {
+    auto& visit = good.visits.back();
+    auto troubled = NamesOfTroubledDays();
+    if (std::getenv("COUNTER_PICTURES")) return "";
+    return ToUtf8(!troubled.empty() ? TroubledDays(c, visit, troubled) : badDays ? AllBadDays(c, visit) : "");
+  }
   auto faults = "good day of \"" + FromUtf8(c.request) + "\": " + Joined(good.faults);
   return ToUtf8(Holds(faults, ".expected") ? faults : faults + "  what happened:\n" + Story(good));
 }

@@ -5,6 +5,7 @@
 
 #include "tests/counter/counter.h"
 #include "tests/counter/texts.h"
+#include "tests/counter/trouble.h"
 
 namespace counter {
 
@@ -17,6 +18,7 @@ struct Day {  // as it stands here, the good one
   int leavesAt = -1;   // the act in whose place he gives his screen up
   bool comesBack = false;
   enum Heard { kFailure, kSuccess, kEither } heard = kFailure;  // kEither: there may be a second try
+  std::optional<Trouble> trouble = {};  // the POS may hear anything then, if only the books agree
 
   bool IsGood() const { return name == "good"; }
 };
@@ -58,6 +60,7 @@ std::vector<const Case*> Customers(const Case&);  // the earlier ones, then itse
 Report Live(const Case&, const Day&);
 
 std::vector<Day> BadDaysOf(const Case&, const Visit& good);
+Day TroubledDay(const std::string& name, const Visit& good);  // "host 17"
 
 // What GoodDay() and BadDays() fail with, in UTF-8; empty when all is well
 std::string Faults(const Case&, bool badDays);

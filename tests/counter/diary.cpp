@@ -98,6 +98,9 @@ class Reading {
     if (event == Event::kAnswer) TakeAnswer(visit, "answer", visit.answer = text);
     if (event == Event::kSaid) visit.story.push_back("POS " + text);
     if (event == Event::kWord) visit.story.push_back(visit.word = text);
+    if (event == Event::kTrouble)
+      for (auto& line : Split(text))
+        visit.story.push_back("trouble: " + Readable(line, report_.secrets).substr(0, 200));
     if (event == Event::kKilled) visit.story.push_back("killed, and started again");
   }
   std::string Turn(const std::string& what) { return what + ":" + std::to_string(++turns_[what]); }

@@ -22,6 +22,7 @@ enum class Event : char {
   kSaid = 'p',  // by the POS, to an intermediate answer
   kWord = 'w',
   kKilled = 'k',
+  kTrouble = 't',  // what has been damaged
   kFault = 'f',
 };
 void Note(Event, const std::string& text = "");  // from any thread

@@ -116,7 +116,8 @@ class Program {
   void Tick() {
     sinceLastStep.time = -1;  // the limit is kLongestRequest
     // The host needs real time, and whatever it takes of it must not count.
-    if (hostlink::LineInUse()) return std::this_thread::sleep_for(1ms);
+    if (std::exchange(lineInUse_, hostlink::LineInUse()) < hostlink::LineInUse()) clerk_->Hurry();
+    if (lineInUse_) return std::this_thread::sleep_for(1ms);
     if ((waited_ += Clerk::kTick) > kLongestRequest) EndDay("the program does not get on:\n" + Operator::Screen());
     if (Exists(kAnswerFile) && KalvorRespondida() == 0) Decide();
     clerk_->Tick();
@@ -125,6 +126,7 @@ class Program {
   // ---- a customer
 
   const Day& DayOf(const Case& c) const { return &c == &case_ ? day_ : good_; }
+  Trouble* Comes(Trouble::Kind kind) { return struck_ && trouble_ && trouble_->kind == kind ? &*trouble_ : nullptr; }
 
   void SetPinpad(const Case& c) {  // it reads its script again when the time of the file has changed
     Put(kPinpadScript, Joined(PinpadScript(DayOf(c).pinpad.value_or(c.pinpad))));
@@ -144,7 +146,9 @@ class Program {
     auto request = Trim(FromUtf8(c.request));
     for (auto& line : Split(lastAnswer_)) request = Replaced(request, "{" + line.substr(0, 7) + "}", line.substr(10));
     command_ = CommandOf(request);
-    Send(request);
+    auto file = RequestFile(request);
+    if (auto* trouble = Comes(Trouble::kRequest)) Note(Event::kTrouble, trouble->DamageRequest(file));
+    Send(file);
     Until([] { return Core::ShownForms().empty() && KalvorRespondida() == 1; });
     answer_ = Take(kAnswerFile);
     if (!answer_.empty()) Note(Event::kAnswer, lastAnswer_ = answer_);
@@ -156,23 +160,23 @@ class Program {
     owesWord_ |= word.empty();
     if (!word.empty() && !reference.empty()) {
       Note(Event::kWord, word);
-      if (!Send(word + " 027-000=" + reference)) Note(Event::kFault, word + " is not taken");
+      if (!Send(RequestFile(word + " 027-000=" + reference))) Note(Event::kFault, word + " is not taken");
     }
     auto limit = std::chrono::steady_clock::now() + 3s;  // for an undo that is still on its way
     while (!owesWord_ && Holds(host_.Ledger(), "open") && std::chrono::steady_clock::now() < limit) {
       Application.Sleep(300);
       std::this_thread::sleep_for(10ms);
     }
-    if (!Send("ATV")) Note(Event::kFault, "the next request is not taken");
+    if (!Send(RequestFile("ATV"))) Note(Event::kFault, "the next request is not taken");
     if (Exists(kAnswerFile)) Note(Event::kFault, "a second answer:\n" + Take(kAnswerFile));
     clerk_->Finish();
   }
 
   // ---- the POS
 
-  static bool Send(const std::string& request) {  // true: the program has acknowledged it
+  static bool Send(const std::string& file) {  // true: the program has acknowledged it
     Take(kStatusFile);
-    Put(kRequestFile, RequestFile(request));
+    Put(kRequestFile, file);
     Until([] { return !Exists(kRequestFile); });
     return Exists(kStatusFile);
   }
@@ -186,13 +190,14 @@ class Program {
 
   // ---- the host, on its own thread
 
-  void Heard(const hostlink::Message& request) {
+  void Heard(const hostlink::Message& request, hostlink::Message& reply) {
     auto& header = request.header;
     auto code = std::to_string(header.code);
     if (Exists(kAnswerFile)) Note(Event::kAnswered);
     Note(Event::kMessage,
         code + " " + std::to_string(int(header.kind)) + " " + std::to_string(header.number) + " " + request.body);
     if (struck_ && day_.killedAt == code + ":" + std::to_string(++turns_[code])) kill(getpid(), SIGKILL);
+    if (auto* trouble = Comes(Trouble::kHost)) Note(Event::kTrouble, trouble->DamageReply(reply.body));
   }
 
   const Case& case_;
@@ -202,14 +207,15 @@ class Program {
   std::string command_, answer_, lastAnswer_;  // the last request may have had none
   Lines decisions_;
   int waited_ = 0, scripts_ = 0;
-  bool owesWord_ = false;
+  bool owesWord_ = false, lineInUse_ = false;
+  std::optional<Trouble> trouble_ = day_.trouble;
   std::atomic<bool> struck_ = false;  // the customer has come whom the day is about
   std::map<std::string, int> turns_;
   Pictures pictures_;
   Form clock_;
   Timer tick_{clock_, Clerk::kTick, [this] { Tick(); }};
   hostlink::TestHost host_{
-      {.ledger = ProgramFolder() + kLedger, .onReply = [this](auto& request, auto&) { Heard(request); }}};
+      {.ledger = ProgramFolder() + kLedger, .onReply = [this](auto& request, auto& reply) { Heard(request, reply); }}};
 };
 }  // namespace
 

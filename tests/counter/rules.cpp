@@ -77,9 +77,35 @@ static void CompareBooks(const Case& c, const Day& day, const Visit& visit, Line
   }
   int most = visit.Success() && visit.word != "NCN" ? c.held : c.confirmedAtOnce;
   int least = visit.Success() ? most - (struck && most > 1) : 0;
+  if (day.trouble && day.trouble->kind == Trouble::kOperator && visit.Success()) {  // he may have chosen another road
+    bool hasReference = !visit.word.empty();
+    least = hasReference, most = hasReference ? std::max(most, 2) : 0;
+  }
   if (confirmed < least || confirmed > most)
     faults.push_back(
         Formata("the host has confirmed %d, and it should be %d (see .held and .confirmedAtOnce)", {confirmed, most}));
+}
+
+// The numbers in a text, without zeros in front: "12,50|0300" has 1250 and 300.
+static Lines Numbers(const std::string& text) {
+  auto digits = RemoveFormato(text);
+  std::ranges::replace_if(
+      digits, [](char c) { return c < '0' || c > '9'; }, '\n');
+  auto numbers = Split(digits);
+  for (auto& number : numbers) number.erase(0, number.find_first_not_of('0'));
+  return numbers;
+}
+static bool IsHeldAsTold(const Visit& visit) {
+  auto told = Numbers(visit.Line("003-000"));
+  if (told.empty()) return true;
+  for (std::size_t i = 0; i < visit.messages.size(); ++i)
+    if (visit.messages[i].state == "confirmed" && std::ranges::count(Numbers(visit.bodies[i]), told[0]) > 0)
+      return true;
+  return false;
+}
+void CompareAmounts(const Visit& good, const Visit& visit, Lines& faults) {
+  if (visit.Success() && IsHeldAsTold(good) && !IsHeldAsTold(visit))
+    faults.push_back("the host does not hold the amount " + visit.Line("003-000") + " that the POS was told");
 }
 
 // ---- secrets
@@ -122,7 +148,7 @@ void Judge(const Case& c, const Day& day, Report& report) {
     CompareBooks(*customers[i], earlier ? Day{} : day, report.visits[i], own);
     for (auto& fault : own) faults.push_back((earlier ? Formata("earlier customer %d: ", {i + 1}) : "") + fault);
   }
-  auto errors = Get("Erros/Erros.log");
+  auto errors = day.trouble ? "" : Get("Erros/Erros.log");  // what is damaged may be reported there
   if (c.error.empty() ? !errors.empty() : day.IsGood() && !Holds(errors, FromUtf8(c.error)))
     faults.push_back("the error log holds: " + errors);
   if (ranThrough) SearchSecrets(c, report);

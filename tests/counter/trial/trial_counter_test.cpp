@@ -54,6 +54,22 @@ TEST(Counter, FindsOnABadDay) {
   ExpectFault(AtTheTill("deaf"), "intermediate:1 unanswered", kSuccess);
 }
 
+static std::string FaultsOn(const std::string& days, const Case& c) {
+  setenv("COUNTER_TROUBLE", days.c_str(), 1);
+  auto faults = Faults(c, false);
+  unsetenv("COUNTER_TROUBLE");
+  return faults;
+}
+TEST(Counter, FindsOnADayOfTrouble) {
+  EXPECT_EQ(FaultsOn("host 1 ; host 2 ; request 1 ; request 2 ; operator 1 ; operator 2", Sale("")), "");
+  // Days on which the host approves with another text
+  for (auto [day, fault, found] : {std::tuple("host 3", "crash at another text", "the program dies"),
+           {"host 16", "amount at another text", "the host does not hold the amount 20,00"}}) {
+    auto faults = FaultsOn(day, Sale(fault));
+    EXPECT_TRUE(Holds(faults, found)) << faults;
+  }
+}
+
 TEST(Counter, FindsOnTheGoodDay) {
   auto unconfirmed = Sale("flag 0");  // even when the text was pasted as it came
   unconfirmed.expected = "21 ...\n240 ...\n56 ...\nanswer 00 APROVADA";

@@ -31,6 +31,10 @@ struct TFrmVenda : TFrmTrn_Mod<TFrmMod> {
     if (Has("logged error")) CapturaErro(this, std::runtime_error("um erro"));
     if (Has("crash")) std::abort();
     EnviaCartao();
+    if (LeCampo(KALVOR_SERVICO_D) != "APROVADA") {  // only when the reply is damaged
+      if (Has("crash at another text")) std::abort();
+      if (Has("amount at another text")) Grava(DORSEL_VALOR_TOTAL, "20,00");
+    }
     Has("second step") ? void(Encerra()) : FinalizaChip();
   }
 };
