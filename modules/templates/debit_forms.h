@@ -11,6 +11,7 @@
 
 namespace modelo {
 
+// A position for cash only with a message that has a row for it: otherwise the shop hands it out and nobody is charged.
 template <class Deb>
 void IniciaDebito(Deb& form, int titulo, const TDescritorTransacao& trn, int posicaoSaque = 0) {
   form.lbTitulo.Caption = Msg(titulo);
@@ -66,9 +67,7 @@ class TFrmPrd_Deb : public Deb {
   DataPreDatada edDataPrd{this->pnCaptura};
   TipoGarantia edTipoGarantia{this->pnCaptura};
 
-  explicit TFrmPrd_Deb(int titulo = 426) {
-    IniciaDebito(*this, titulo, Trn, KALVOR_TRANSACAO_HABILITADA_CARTAO_PREDATADA);
-  }
+  explicit TFrmPrd_Deb(int titulo = 426) { IniciaDebito(*this, titulo, Trn); }
 
  protected:
   void Estrada() override = 0;
@@ -100,17 +99,13 @@ template <class Deb, const TDescritorTransacao& Trn>
 struct TFrmCEnt_ParLoja : Deb {
   NumParcelas edNumParcelas{this->pnCaptura};
   PlanoLoja plano{this->pnCaptura, this->edValor, edNumParcelas, true};
-  explicit TFrmCEnt_ParLoja(int titulo = 427) {
-    IniciaDebito(*this, titulo, Trn, KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_VISTA);
-  }
+  explicit TFrmCEnt_ParLoja(int titulo = 427) { IniciaDebito(*this, titulo, Trn); }
 };
 template <class Deb, const TDescritorTransacao& Trn>
 struct TFrmSEnt_ParLoja : Deb {
   NumParcelas edNumParcelas{this->pnCaptura};
   PlanoLoja plano{this->pnCaptura, this->edValor, edNumParcelas, false};
-  explicit TFrmSEnt_ParLoja(int titulo = 428) {
-    IniciaDebito(*this, titulo, Trn, KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_SENTRADA);
-  }
+  explicit TFrmSEnt_ParLoja(int titulo = 428) { IniciaDebito(*this, titulo, Trn); }
 };
 
 // For a menu: either of the two, as terminal and POS allow. The operator chooses where both are allowed.

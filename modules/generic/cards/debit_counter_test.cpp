@@ -18,6 +18,18 @@ TEST(GenericDebit, PreDated) {
         CNF
         confirm 34:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(GenericDebit, PreDatedPaysOutNoCash) {  // its message could not tell the host of any
+  GoodDay({.request = kSale + " 280-000=50,00",
+      .host = kTerm + " ; 21 field 10126 2222222222222222222",
+      .steps = kDebit + "clica Pré-Datado ; digita 20062024\r\r",
+      .expected = R"(
+        21 ...
+        34 held ...
+        answer 00 APROVADA
+        280-000 =
+        CNF
+        confirm 34:1 |||DPCHIP:07040<chip 2>;)"});
+}
 TEST(GenericDebit, TheShopTakesTheRisk) {
   BadDays({.request = kSale,
       .host = kRisk,
