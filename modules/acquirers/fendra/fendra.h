@@ -28,8 +28,8 @@ class TFrmTrn_Mod : public modelo::TFrmTrn_Mod<TFrmMod> {
 
  protected:
   void Estrada() override;
-  void FinalizaChip() override;
-  void TrataServicoQValor_Subsidio();  // in every road that sells, or the POS would take a part for the whole
+  void TrataValorAprovado() override { TrataServicoQValor_Subsidio(); }
+  void TrataServicoQValor_Subsidio();
 
  private:
   const bool confirmaSubsidio_ = VerificaServico5("MOT_NCONF:", '1');  // the reply replaces it

@@ -58,11 +58,8 @@ void TFrmTrn_Mod::Estrada() {
   bool aprovada = EnviaCartao() == 0;
   Mostra(LeCampo(DORSEL_MENSAGEM_OPERADOR));
   if (!aprovada) VerificaTrataServicoQ();
-  FinalizaChip();
-}
-void TFrmTrn_Mod::FinalizaChip() {
   TrataServicoQValor_Subsidio();
-  modelo::TFrmTrn_Mod<TFrmMod>::FinalizaChip();
+  FinalizaChip();
 }
 
 }  // namespace fendra

@@ -20,6 +20,7 @@ class TFrmTrn_Mod : public modelo::TFrmTrn_Mod<TFrmMod> {
 
  protected:
   void Estrada() override;
+  void TrataValorAprovado() override { TrataServicoQSaldoCartao(); }
   void TrataServicoQSaldoCartao();  // the host offers what is left on the card
   std::string Perguntas;            // the answers to the host's questions, as the message takes them
 

@@ -30,6 +30,16 @@ TEST(GenericDebit, PreDatedPaysOutNoCash) {  // its message could not tell the h
         CNF
         confirm 34:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(GenericDebit, APartOfAPreDatedSaleIsNoSale) {
+  GoodDay({.request = kSale,
+      .host = kTerm + " ; 34 record Q 010000000001000",
+      .steps = kDebit + "clica Pré-Datado ; digita 20062024\r\r",
+      .expected = R"(
+        21 ...
+        34 held ...
+        undo 34:1 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)"});
+}
 TEST(GenericDebit, TheShopTakesTheRisk) {
   BadDays({.request = kSale,
       .host = kRisk,
