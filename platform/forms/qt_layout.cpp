@@ -1,6 +1,7 @@
 #include "platform/forms/qt_layout.h"
 
 #include <QtWidgets>
+#include <numeric>
 
 #include "platform/forms/qt_look.h"
 
@@ -46,17 +47,35 @@ struct Frame {
   }
 };
 
-// How close the rows stand. The first one with which everything fits is taken.
+// How close the rows stand. The first one with which everything fits is taken: with every list, number and document
+// in its full length, or else with those that are too long cut short.
 struct Density {
   int text, control, space, columns;
+  int together = 5;  // so many rows of a panel always stand below each other
 };
 constexpr Density kDensities[] = {{16, 36, 12, 1}, {15, 31, 8, 1}, {14, 28, 6, 1}, {13, 26, 5, 1}, {13, 25, 5, 2},
-    {12, 22, 2, 2}, {11, 20, 2, 2}, {10, 18, 1, 2}};
+    {12, 22, 2, 1}, {12, 22, 2, 2}, {11, 20, 2, 2}, {11, 20, 2, 2, 1}, {10, 18, 1, 2, 1}};
+
+int Characters(const Edit& edit) {
+  if (!edit.Mask().empty()) return MaskPicture(edit.Mask()).Size();
+  int fixed = edit.Enabled || !edit.MaxLength ? 0 : int(edit.Text().size());  // by the POS, at a length of its own
+  return std::max(edit.MaxLength, fixed);
+}
+int WidthFor(int characters, const QFontMetrics& text) {
+  constexpr int kFrame = 20;
+  int widest = std::max({text.horizontalAdvance('0'), text.horizontalAdvance('4'), text.horizontalAdvance('_')});
+  return kFrame + widest * std::max(characters, 2);
+}
+int WidthFor(const ComboBox& list, const QFontMetrics& text) {
+  int widest = 54;
+  for (auto& item : list.Items) widest = std::max(widest, text.horizontalAdvance(WithoutEnd(item.Text)));
+  return 36 + widest;
+}
 
 class Arranger {
  public:
-  Arranger(const WidgetOf& widgetOf, const Density& density)
-      : widgetOf_(widgetOf), d_(density), text_(look::TextFont(density.text)) {}
+  Arranger(const WidgetOf& widgetOf, const Density& density, bool whole)
+      : widgetOf_(widgetOf), d_(density), whole_(whole), text_(look::TextFont(density.text)) {}
 
   QLayout* Body(const Form& form, const std::vector<Control*>& body) {
     MeasureLabels(form);
@@ -153,7 +172,10 @@ class Arranger {
     }
     auto* line = new QHBoxLayout;
     line->setSpacing(8);
-    for (auto* field : fields) line->addWidget(Place(*field), Is<Edit>(*field) ? 1000 : 0);  // up to its own length
+    for (auto* field : fields) {
+      bool isField = Is<Edit>(*field) || Is<ComboBox>(*field);
+      line->addWidget(Place(*field), isField ? 1000 : 0);  // up to its own length
+    }
     if (AreBlocks(fields)) FitBlocks(fields, *line);
     line->addStretch(1);
     return line;
@@ -179,9 +201,30 @@ class Arranger {
     }
   }
 
-  QLayout* Grid(const std::vector<Row>& rows) {
-    constexpr int kRowsOfOneColumn = 5;
-    int columns = int(rows.size()) > kRowsOfOneColumn ? d_.columns : 1;
+  int WidthOf(const Control& c) const {
+    if (auto* edit = dynamic_cast<const Edit*>(&c)) return WidthFor(Characters(*edit), text_);
+    if (auto* list = dynamic_cast<const ComboBox*>(&c)) return WidthFor(*list, text_);
+    return 0;
+  }
+  // Beside another column the controls of a long row stand below each other.
+  std::vector<Row> Broken(const std::vector<Row>& rows, int columns) const {
+    std::vector<Row> broken;
+    for (auto& row : rows) {
+      int width =
+          std::accumulate(row.fields.begin(), row.fields.end(), 0, [&](int w, auto* c) { return w + WidthOf(*c); });
+      bool tooLong = columns > 1 && row.label && labels_ + width > (look::kWidth - 60) / columns;
+      broken.push_back(row);
+      for (std::size_t i = 1; tooLong && i < row.fields.size(); ++i) {
+        broken.back().fields = {row.fields[i - 1]};
+        broken.push_back({nullptr, {row.fields[i]}});
+      }
+    }
+    return broken;
+  }
+
+  QLayout* Grid(const std::vector<Row>& whole) {
+    int columns = int(whole.size()) > d_.together ? d_.columns : 1;
+    auto rows = Broken(whole, columns);
     int perColumn = (int(rows.size()) + columns - 1) / columns;
     auto* grid = new QGridLayout;
     grid->setVerticalSpacing(d_.space);
@@ -191,10 +234,12 @@ class Arranger {
       auto& [label, fields] = rows[i];
       if (label) grid->addWidget(Place(*label), row, column, 1, fields.empty() ? 2 : 1);
       if (label && fields.empty()) static_cast<QLabel*>(widgetOf_(*label))->setWordWrap(true);
-      if (!fields.empty()) grid->addLayout(Beside(fields), row, column + (label ? 1 : 0), 1, label ? 1 : 2);
+      bool goesOn = !label && i > 0 && rows.size() > whole.size();
+      if (!fields.empty())
+        grid->addLayout(Beside(fields), row, column + (label || goesOn ? 1 : 0), 1, label || goesOn ? 1 : 2);
     }
+    grid->setColumnMinimumWidth(0, labels_);
     for (int column = 0; column < columns; ++column) {
-      grid->setColumnMinimumWidth(3 * column, labels_);
       grid->setColumnStretch(3 * column + 1, 1);
       if (column > 0) grid->setColumnMinimumWidth(3 * column - 1, 6);
     }
@@ -207,23 +252,30 @@ class Arranger {
     if (auto* panel = dynamic_cast<Panel*>(&c)) {
       Fill(*panel, *widget);
     } else if (auto* edit = dynamic_cast<Edit*>(&c)) {
-      int characters = edit->Mask().empty() ? edit->MaxLength : MaskPicture(edit->Mask()).Size();
-      int width = characters ? 20 + text_.horizontalAdvance('0') * std::max(characters, 2) : 1000;
-      widget->setFixedHeight(d_.control);
-      widget->setMinimumWidth(std::min(width, 90));
-      widget->setMaximumWidth(width);
-      widget->setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
-    } else if (Is<ComboBox>(c) && !Is<ListBox>(c)) {
-      widget->setFixedHeight(d_.control);
-      widget->setMinimumWidth(90);
+      constexpr int kDocument = 20;  // characters; a longer text is a name or an address, and may be scrolled
+      int characters = Characters(*edit);
+      PlaceField(*widget, characters ? WidthFor(characters, text_) : 1000, WidthFor(kDocument, text_));
+    } else if (auto* list = dynamic_cast<ComboBox*>(&c); list && !Is<ListBox>(c)) {
+      PlaceField(*widget, WidthFor(*list, text_), 400);
     } else if (Is<Button>(c) && !Is<CheckBox>(c)) {
       widget->setFixedHeight(d_.control + 2);
+    } else if (auto* memo = dynamic_cast<Memo*>(&c)) {
+      constexpr std::size_t kSeen = 8;  // lines of a summary, if there is room; a receipt takes what is left anyway
+      int lines = int(std::min(memo->Lines.size(), kSeen));
+      widget->setMinimumHeight(whole_ ? 12 + lines * QFontMetrics(FontOf(c)).lineSpacing() : 0);
     } else if (Is<Label>(c)) {
       auto* label = static_cast<QLabel*>(widget);
       label->setWordWrap(IsLarge(c));
       label->setAlignment(IsLarge(c) ? Qt::AlignCenter : Qt::AlignVCenter);
     }
     return widget;
+  }
+  void PlaceField(QWidget& widget, int width, int longest) {
+    constexpr int kSquashed = 90;
+    widget.setFixedHeight(d_.control);
+    widget.setMinimumWidth(std::min(width, whole_ ? longest : kSquashed));
+    widget.setMaximumWidth(width);
+    widget.setSizePolicy(QSizePolicy::Expanding, QSizePolicy::Fixed);
   }
   QFont FontOf(const Control& c) const {
     if (Is<Memo>(c)) return look::FixedFont(13);
@@ -276,6 +328,7 @@ class Arranger {
 
   const WidgetOf& widgetOf_;
   const Density& d_;
+  const bool whole_;
   QFontMetrics text_;
   int labels_ = 0;
   bool inCard_ = false;
@@ -341,6 +394,9 @@ std::string LayoutKey(const Form& form) {
   Core::Walk(form, [&](Control& c) {
     key += Core::IsVisible(c) ? 'v' : '-';
     if (Is<Label>(c) && Core::Parent(c) != &form && !IsLarge(c)) key += c.Text();
+    if (auto* list = dynamic_cast<ComboBox*>(&c); list && !Is<ListBox>(c))
+      for (auto& item : list->Items) key += item.Text;
+    if (auto* memo = dynamic_cast<Memo*>(&c)) key += std::to_string(memo->Lines.size());
   });
   return key;
 }
@@ -358,13 +414,97 @@ void LayOut(const Form& form, FormWindow& window, const WidgetOf& widgetOf) {
   PlaceInFrame(
       frame.message, "message", {14, look::kHeight - window.message, look::kWidth - 28, window.message}, widgetOf);
 
-  for (auto& density : kDensities) {
-    delete window.layout();
-    auto* outer = new QVBoxLayout(&window);
-    outer->setContentsMargins(12, window.title + 10, 12, window.message + 8);
-    outer->addLayout(Arranger(widgetOf, density).Body(form, frame.body));
-    bool wraps = outer->hasHeightForWidth();
-    int height = wraps ? outer->totalMinimumHeightForWidth(look::kWidth) : outer->totalMinimumSize().height();
-    if (outer->totalMinimumSize().width() <= look::kWidth && height <= look::kHeight) return;
+  for (bool whole : {true, false})
+    for (auto& density : kDensities) {
+      delete window.layout();
+      auto* outer = new QVBoxLayout(&window);
+      outer->setContentsMargins(12, window.title + 10, 12, window.message + 8);
+      outer->addLayout(Arranger(widgetOf, density, whole).Body(form, frame.body));
+      bool wraps = outer->hasHeightForWidth();
+      int height = wraps ? outer->totalMinimumHeightForWidth(look::kWidth) : outer->totalMinimumSize().height();
+      if (outer->totalMinimumSize().width() <= look::kWidth && height <= look::kHeight) return;
+    }
+}
+
+// ---- smaller type for what is still too long
+
+namespace {
+constexpr int kSmallest = 9;  // pixels of a font
+
+// The largest type in which `width` fits the room; 0 when there is none
+template <class Width>
+int TypeFor(QFont font, int room, Width width) {
+  int pixels = font.pixelSize();
+  for (; pixels >= kSmallest; --pixels) {
+    font.setPixelSize(pixels);
+    if (width(QFontMetrics(font)) <= room) return pixels;
+  }
+  return 0;
+}
+template <class Width>
+void FitField(QWidget& widget, Width width) {
+  int pixels = widget.width() < widget.maximumWidth() ? TypeFor(widget.font(), widget.width(), width) : 0;
+  if (!pixels) return;
+  QFont font = widget.font();
+  font.setPixelSize(pixels);
+  widget.setFont(font);
+  widget.setMaximumWidth(widget.width());
+}
+
+int WidthInTwoLines(const QString& line, const QFontMetrics& text) {
+  int width = text.horizontalAdvance(line);
+  for (qsizetype blank = line.indexOf(' '); blank >= 0; blank = line.indexOf(' ', blank + 1))
+    width = std::min(
+        width, std::max(text.horizontalAdvance(line.left(blank)), text.horizontalAdvance(line.mid(blank + 1))));
+  return width;
+}
+// A column is as wide as what stands in it, and a heading may take two lines. What is left goes to those that wish
+// more.
+void FitGrid(StringGrid& grid, QTableWidget& table) {
+  constexpr int kMargins = 8;
+  int columns = int(grid.Columns.size()), room = table.viewport()->width();
+  std::vector<int> widths;
+  bool broken = false;
+  auto measure = [&](const QFontMetrics& text) {
+    widths.assign(columns, 0);
+    for (int column = 0; column < columns; ++column)
+      for (int row = 0; row < grid.RowCount; ++row) {
+        auto cell = Q(grid.Cell(column, row)).trimmed();
+        int width = broken && row < grid.FixedRows ? WidthInTwoLines(cell, text) : text.horizontalAdvance(cell);
+        widths[column] = std::max(widths[column], kMargins + width);
+      }
+    return std::accumulate(widths.begin(), widths.end(), 0);
+  };
+  QFont font = table.font();
+  broken = measure(QFontMetrics(font)) > room;
+  int pixels = TypeFor(font, room, measure);
+  font.setPixelSize(pixels ? pixels : kSmallest);
+  if (font != table.font()) table.setFont(font);
+  int left = std::max(0, room - measure(QFontMetrics(font))), wished = 0;
+  auto wish = [&](int column) { return std::max(0, grid.Columns[column].Width - widths[column]); };
+  for (int column = 0; column < columns; ++column) wished += wish(column);
+  for (int column = 0; column < columns; ++column)
+    table.setColumnWidth(column, widths[column] + wish(column) * std::min(left, wished) / std::max(wished, 1));
+  for (int row = 0; row < grid.FixedRows && row < grid.RowCount; ++row) table.setRowHeight(row, broken ? 36 : 24);
+}
+}  // namespace
+
+void Fit(Control& c, QWidget& widget) {
+  if (auto* edit = dynamic_cast<Edit*>(&c)) {
+    FitField(widget, [&](const QFontMetrics& text) { return WidthFor(Characters(*edit), text); });
+  } else if (auto* list = dynamic_cast<ComboBox*>(&c); list && !Is<ListBox>(c)) {
+    FitField(widget, [&](const QFontMetrics& text) { return WidthFor(*list, text); });
+  } else if (auto* memo = dynamic_cast<Memo*>(&c)) {
+    std::size_t longest = 0;
+    for (auto& line : memo->Lines) longest = std::max(longest, line.find_last_not_of(' ') + 1);
+    int room = static_cast<QPlainTextEdit&>(widget).viewport()->width() - 10;
+    auto width = [&](const QFontMetrics& text) { return text.horizontalAdvance(QString(int(longest), '0')); };
+    int pixels = TypeFor(look::FixedFont(13), room, width);
+    if (auto font = look::FixedFont(pixels ? pixels : kSmallest); font != widget.font()) widget.setFont(font);
+    // Left alone, it shows a bar below as soon as there is one at the side.
+    static_cast<QPlainTextEdit&>(widget).setHorizontalScrollBarPolicy(
+        pixels ? Qt::ScrollBarAlwaysOff : Qt::ScrollBarAsNeeded);
+  } else if (auto* grid = dynamic_cast<StringGrid*>(&c)) {
+    FitGrid(*grid, static_cast<QTableWidget&>(widget));
   }
 }

@@ -11,3 +11,4 @@ using WidgetOf = std::function<QWidget*(const ui::Control&)>;
 
 std::string LayoutKey(const ui::Form&);  // the form is laid out anew when it changes
 void LayOut(const ui::Form&, FormWindow&, const WidgetOf&);
+void Fit(ui::Control&, QWidget&);  // once it has its place: what is too long for it is shown in smaller type

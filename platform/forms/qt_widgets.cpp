@@ -10,7 +10,9 @@ using namespace ui;
 // ---- the window
 
 FormWindow::FormWindow(const Form& form)
-    : QWidget(nullptr, Qt::Tool | Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint), caption(Q(form.Caption)) {
+    : QWidget(nullptr, Qt::Tool | Qt::FramelessWindowHint | Qt::WindowStaysOnTopHint),
+      form(form),
+      caption(Q(form.Caption)) {
   if (QGuiApplication::platformName() == "offscreen") setWindowFlags(Qt::FramelessWindowHint);  // it has no layers
   setAttribute(Qt::WA_InputMethodEnabled);  // accents are composed of two keys
 }
@@ -151,6 +153,7 @@ static void ShowEdit(const Edit& edit, QLineEdit* line) {
   auto text = Core::ShownText(edit);
   if (edit.Password) text.assign(text.size(), edit.Password);
   line->setText(Q(text));
+  if (edit.Owner().ActiveControl() != &edit) return line->setCursorPosition(0);  // the beginning, and no selection
   int caret = Core::Caret(edit), anchor = edit.SelStart + (caret == edit.SelStart ? edit.SelLength : 0);
   if (edit.SelLength > 0)
     line->setSelection(anchor, caret - anchor);
@@ -187,17 +190,10 @@ static void ShowGrid(StringGrid& grid, QTableWidget* table) {
     for (int column = 0; column < columns; ++column) {
       auto* cell = table->item(row, column);
       if (!cell) table->setItem(row, column, cell = new QTableWidgetItem);
-      cell->setText(Q(grid.Cell(column, row)));
+      cell->setText(Q(grid.Cell(column, row)).trimmed());
       bool current = row == grid.Row && !heading, typed = current && typing && column == grid.Col;
       cell->setBackground(QColor(heading ? "#dbe4ec" : typed ? "#fff0b0" : current ? "#e4eef8" : "#ffffff"));
     }
-  }
-  QFontMetrics text(table->font());
-  for (int column = 0; column < columns; ++column) {
-    int width = grid.Columns[column].Width;
-    for (int row = 0; row < grid.FixedRows && row < grid.RowCount; ++row)
-      width = std::max(width, text.horizontalAdvance(table->item(row, column)->text()) + 12);
-    table->setColumnWidth(column, width);
   }
   table->setCurrentCell(grid.Row, grid.Col);  // which also brings it into sight
 }
@@ -205,6 +201,11 @@ static void ShowPages(const Pages& pages, QWidget* widget) {
   auto* tabs = widget->findChild<QTabBar*>({}, Qt::FindDirectChildrenOnly);
   tabs->setCurrentIndex(pages.ActivePage);
   SetProperty(tabs, "current", pages.Owner().ActiveControl() == &pages);
+}
+static QString TextOf(const Memo& memo) {
+  QStringList lines;
+  for (auto& line : memo.Lines) lines += WithoutEnd(line);
+  return lines.join('\n');
 }
 static QPixmap PictureOf(const Image& image) {
   QPixmap picture(QString::fromStdString(FindFile(image.File)));
@@ -226,12 +227,12 @@ void ShowState(Control& c, QWidget* widget) {
   if (auto* label = dynamic_cast<Label*>(&c))
     static_cast<QLabel*>(widget)->setText(Q(label->Caption).replace("\r\n", "\n").replace('\r', '\n'));
   if (auto* image = dynamic_cast<Image*>(&c)) static_cast<QLabel*>(widget)->setPixmap(PictureOf(*image));
-  if (auto* memo = dynamic_cast<Memo*>(&c)) static_cast<QPlainTextEdit*>(widget)->setPlainText(Q(memo->Text()));
+  if (auto* memo = dynamic_cast<Memo*>(&c)) static_cast<QPlainTextEdit*>(widget)->setPlainText(TextOf(*memo));
   if (auto* open = dynamic_cast<ListBox*>(&c)) return ShowList(*open, static_cast<QListWidget*>(widget));
   if (auto* list = dynamic_cast<ComboBox*>(&c)) {
     auto* box = static_cast<QComboBox*>(widget);
     box->clear();
-    for (auto& item : list->Items) box->addItem(Q(item.Text));
+    for (auto& item : list->Items) box->addItem(WithoutEnd(item.Text));
     box->setCurrentIndex(list->ItemIndex);
   }
   if (auto* grid = dynamic_cast<StringGrid*>(&c)) ShowGrid(*grid, static_cast<QTableWidget*>(widget));
