@@ -20,6 +20,7 @@ void Pictures::Begin() {
   void (*open)() = toolkit.Entry("OpenToolkit");
   if (!open) EndDay("no toolkit for pictures; \"./test --pictures\" builds it. " + toolkit.error);
   open();
+  inspect_ = toolkit.Entry("Inspect");
   auto* test = testing::UnitTest::GetInstance()->current_test_info();
   auto name =
       std::string(test->test_suite_name()) + "." + test->name() + (cases > 1 ? "." + std::to_string(cases) : "");
@@ -36,6 +37,10 @@ void Pictures::Take(bool onlyNew) {
   form_ = form, screen_ = screen, text_ = text, count_ += isNew;
   auto file = prefix_ + "-" + PreencherZerosEsquerda(std::to_string(count_), 2) + "-" + screen;
   if (!ui::SaveScreen(file + (isNew ? ".png" : "-last.png"))) EndDay("no picture " + file);
+  std::vector<std::string> flaws;
+  inspect_(flaws);
+  for (auto& flaw : flaws)
+    if (told_.insert(screen + flaw).second) Note(Event::kFault, screen + ": " + FromUtf8(flaw));
 }
 
 }  // namespace counter

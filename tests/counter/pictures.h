@@ -1,7 +1,9 @@
 // Pictures of the screens of a good day, when COUNTER_PICTURES names a folder for them. Only then is Qt loaded.
 #pragma once
 
+#include <set>
 #include <string>
+#include <vector>
 
 #include "platform/forms/forms.h"
 
@@ -10,7 +12,7 @@ namespace counter {
 class Pictures {
  public:
   // From now on each screen is drawn as it appears, "Suite.Test-03-FrmX.png", and as the operator left it,
-  // "...-FrmX-last.png".
+  // "...-FrmX-last.png". What cannot be read on one is a fault of the day.
   void Begin();
   void Take(bool onlyNew = false);
 
@@ -20,6 +22,8 @@ class Pictures {
   std::string prefix_, screen_, text_;
   const ui::Form* form_ = nullptr;
   int count_ = 0;
+  void (*inspect_)(std::vector<std::string>& flaws) = nullptr;
+  std::set<std::string> told_;  // flaws
   ui::Form clock_;
   ui::Timer timer_{clock_, 40, [this] { Take(true); }};  // for what is shown while the pinpad works
 };

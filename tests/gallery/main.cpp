@@ -1,6 +1,6 @@
 // Shows every kind of screen to people, and takes their pictures.
 //   gallery                    opens a list of the screens
-//   gallery --pictures FOLDER  saves a picture of each
+//   gallery --pictures FOLDER  saves a picture of each, and fails when something on one cannot be read
 //   gallery --speed            tells how long forms take
 #include <chrono>
 #include <cstdio>
@@ -8,6 +8,7 @@
 
 #include "common/zarod.h"
 #include "fakes/fakes.h"
+#include "platform/forms/inspection/inspection.h"
 #include "platform/forms/qt_mirror.h"
 #include "tests/gallery/gallery.h"
 
@@ -46,18 +47,25 @@ struct TFrmGaleria : TFrmBase {
 
 // ---- pictures
 
-static void TakePictures(FormsWithQt& qt, const std::string& folder) {
+static bool TakePictures(FormsWithQt& qt, const std::string& folder) {
   std::filesystem::create_directories(folder);
+  bool good = true;
+  auto fault = [&](const Page& page, const std::string& what) {
+    std::fprintf(stderr, "%s: %s\n", page.name.c_str(), what.c_str());
+    good = false;
+  };
   for (auto& page : AllPages()) {
     Operator op(Operator::kReal);
     if (page.play) page.play(op);
     op.Does([&] {
-      if (!qt.Picture(folder + "/" + page.name + ".png")) std::fprintf(stderr, "no picture of %s\n", page.name.c_str());
+      if (!qt.Picture(folder + "/" + page.name + ".png")) fault(page, "no picture");
+      for (auto& flaw : FindFlaws()) fault(page, flaw);
       Application.Terminated = true;  // closes whatever is open
     });
     page.open();
     Application.Terminated = false;
   }
+  return good;
 }
 
 // ---- speed
@@ -130,7 +138,7 @@ int main(int count, char** arguments) {
     MeasureOnScreen();
     MeasureWaiting();
   } else if (wish == "--pictures" && count > 2) {
-    TakePictures(qt, arguments[2]);
+    return TakePictures(qt, arguments[2]) ? 0 : 1;
   } else {
     TrayIcon icon{"Galeria de telas", {{"&Sobre", [] { MsgBox("Galeria de telas", "Sobre", bxInfo); }},
                                           {"&Finalizar", [] { Application.Terminated = true; }}}};
