@@ -26,6 +26,7 @@ TEST_F(Installed, SellsWithAPinpadAndNothingElse) {
   EXPECT_EQ(Lines("ls Modulos"), named) << "the modules that the settings name, and no other";
   EXPECT_FALSE(Exists("Pernavo.so"));
 
+  Set("Cliente.ini", "CLIENTTRIVO", {{"Empresa", "00000123"}, {"Terminal", "QZ000001"}, {"End_TCP", "127.0.0.1"}});
   std::filesystem::copy(PROGRAM_FOLDER "/Pernavo.so", folder);
   Set("Kalvor.ini", "Host", {{"Porta", std::to_string(host.Port())}});
   Run(folder + "ClientTrivo");
