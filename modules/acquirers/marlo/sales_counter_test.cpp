@@ -323,6 +323,18 @@ TEST(MarloPrivateLabel, AnotherNetworksCardAfterAQuery) {
 
 // ---- pre-authorisations
 
+TEST(MarloPreAuthorisation, TellsItsInstalmentsOnlyToAHostThatAsks) {
+  struct {
+    std::string host, rows;
+  } const cases[] = {{"", ""}, {" ; 21 record 5 CAPTPPRE:1;", "CTRN:1|NPARC:1|"}};
+  for (const auto& [host, rows] : cases)
+    GoodDay({.request = "PRE 003-000=90,00 018-000=1",
+        .host = kRede + host,
+        .steps = "clica Pré-autorização",
+        .expected = "21 ...\n18 held 0005||0|<track 2>||9000|<pin 1234>24|||" + rows +
+                    "NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|\nanswer 00 APROVADA\nCNF\n"
+                    "confirm 18:1 |||DPCHIP:07040<chip 2>;"});
+}
 TEST(MarloPreAuthorisation, InInstalments) {
   GoodDay({.request = "PRE 003-000=90,00 018-000=4",
       .host = kRede + "21 record 5 CAPTPPRE:1;",
@@ -342,6 +354,17 @@ TEST(MarloPreAuthorisation, ItsConfirmationHasNeitherChipNorPin) {
       .expected = R"(
         21 ...
         18 held 0005||3|<track 2>||9000||14062024|123456|77||3|1||NUMCRP:3848673093068564;DPCHIP:07032<chip 0>;|
+        answer 00 APROVADA
+        CNF
+        confirm 18:1)"});
+}
+TEST(MarloPreAuthorisation, ItsConfirmationAtOnce) {
+  GoodDay({.request = "PRE 003-000=90,00 012-000=77 022-000=14062024 018-000=1",
+      .host = kRede,
+      .steps = "clica Confirmação À Vista ; digita 123456\r ; clica Confirma",
+      .expected = R"(
+        21 ...
+        18 held 0005||3|<track 2>||9000||14062024|123456|77||1|1||NUMCRP:3848673093068564;DPCHIP:07032<chip 0>;|
         answer 00 APROVADA
         CNF
         confirm 18:1)"});
