@@ -90,6 +90,7 @@ static int Le(const Leitura& l) {  // 0 only when a card was stored
   form.tamanho = LeTamanhoCartao();
   if (l.maximo > 0) form.tamanho.maximo = l.maximo;
 
+  auto aviso = std::exchange(state.MsgOperador, "");  // of this read only, however the card comes
   auto entrada = VerificaModoEntradaCartao(l.titulo, l.instalado, l.permiteDigitar);
   if (entrada == kDesistiu) return -1;
   bool guardado = false;
@@ -97,7 +98,7 @@ static int Le(const Leitura& l) {  // 0 only when a card was stored
     guardado = form.Digita(l.titulo, entrada);
   } else {
     form.Executa(l.titulo, PedidoInicial(l.pedido), [&] {
-      if (!state.MsgOperador.empty()) form.Mostra(std::exchange(state.MsgOperador, ""));
+      if (!aviso.empty()) form.Mostra(aviso);
       guardado = LeCartaoNoPinpad(form, l.pinpad, entrada == kPinpadSemMenu);
     });
     guardado = guardado || form.Digitou();

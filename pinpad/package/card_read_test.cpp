@@ -179,8 +179,10 @@ TEST_F(CardReadTest, WhatTheHostSaysOfATypedCard) {
   }
 }
 TEST_F(CardReadTest, TypingIsGivenUp) {
+  state.MsgOperador = "CARTAO VENCIDO";  // of this customer's last read
   op.Types("0000").Clicks("Cancelar");
   EXPECT_EQ(LerCartao("CREDITO"), -1);
+  EXPECT_EQ(state.MsgOperador, "") << "the next customer would see it";
   EXPECT_EQ(LeCampo(DORSEL_MENSAGEM_OPERADOR), Msg(801));
   ExpectRefused(-1);
 }
