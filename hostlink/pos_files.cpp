@@ -30,7 +30,8 @@ struct Request {
   std::string command, identification;
   PosFiles files;
   bool open = false;
-  std::string cashAsked{};  // with the purchase, as the POS wrote it; empty once a part has charged it
+  std::string cashAsked{};  // with the purchase, as the POS wrote it
+  int cashPart = 0;         // the part that has charged just that. Its card is forgotten
 };
 static Request current;
 // The parts that are being carried out. One that has "answered" has the chip's last word of that moment.
@@ -186,7 +187,7 @@ static std::string Cents(std::string amount) {
 }
 // The POS hands out the cash that the answer names, so what it asked for comes back only if the card pays just that.
 static bool IsUnpaidCash(const std::string& cash) {
-  return cash == current.cashAsked && Cents(cash) != Cents(fields.Text(KALVOR_VALOR_SAQUE));
+  return current.cashPart == 0 && cash == current.cashAsked && Cents(cash) != Cents(fields.Text(KALVOR_VALOR_SAQUE));
 }
 
 static std::string AnswerText(const std::string& reference, const Receipts::Lines& receipt) {
@@ -303,8 +304,8 @@ int EndPart(int part, bool holds) {
   parts.erase(running, parts.end());
   int result = settlement.EndPart(part, holds);
   if (holds && result == 0 && chipData) fields.Write(KALVOR_DADOS_ADICIONAIS_RESPOSTA, 0, *chipData);
-  if (holds && result == 0 && !IsUnpaidCash(current.cashAsked))
-    current.cashAsked.clear();  // its card is forgotten next
+  if (!holds && current.cashPart == part) current.cashPart = 0;
+  if (holds && result == 0 && current.cashPart == 0 && !IsUnpaidCash(current.cashAsked)) current.cashPart = part;
   return result;
 }
 

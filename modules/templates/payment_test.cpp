@@ -54,14 +54,21 @@ TEST_F(PaymentTest, WhatIsNoWholeSalePaysNothing) {
 }
 
 TEST_F(PaymentTest, APaymentIsNoAnswerAndIsUndoneUnlessSomethingIsSold) {
-  world.otherModule = Aprova;
-  {
-    PagamentoTEF abandonado;
-    EXPECT_TRUE(abandonado.Paga(form->lbMensagem));
-    EXPECT_FALSE(world.answered);
-    EXPECT_EQ(Resultado(), 255);
+  world.otherModule = [] { Grava(DORSEL_VALOR_SAQUE, "20,00"), Aprova(); };
+  for (bool vende : {false, true}) {
+    SCOPED_TRACE(vende);
+    world.steps.clear();
+    Grava(DORSEL_VALOR_SAQUE, "50,00");
+    {
+      PagamentoTEF feito;
+      EXPECT_TRUE(feito.Paga(form->lbMensagem));
+      EXPECT_FALSE(world.answered);
+      EXPECT_EQ(Resultado(), 255);
+      if (vende) feito.Vale();
+    }
+    EXPECT_NE(world.Did("part undone"), vende);
+    EXPECT_EQ(LeCampo(DORSEL_VALOR_SAQUE), vende ? "20,00" : "50,00");
   }
-  EXPECT_TRUE(world.Did("part undone"));
 }
 
 TEST_F(PaymentTest, NothingOfTheCardSaleStaysInTheRequest) {

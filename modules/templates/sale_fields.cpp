@@ -24,10 +24,13 @@ ValorEntrada::ValorEntrada(Panel& painel) : Rotulo(painel, Msg(547)), Ligado(Cam
 }
 bool ValorEntrada::Grava() { return ::Grava(campo.id, Valor().empty() ? semEntrada : Valor()); }
 
-// A row that has its tag from the start would be left out, with its separator, when no cash is taken.
 void ValorSaque::PreparaEnvio(TDescritorTransacao& trn) {
-  for (auto& linha : trn.fields)
-    if (linha.id == campo.id && etiqueta && !Valor().empty()) linha.text = etiqueta;
+  auto* linha = std::ranges::find(trn.fields, campo.id, &TCampoDescritor::id);
+  bool cobrado = linha != std::end(trn.fields) && !Valor().empty();
+  // A row that has its tag from the start would be left out, with its separator, when no cash is taken.
+  if (cobrado && etiqueta) linha->text = etiqueta;
+  // The POS hands out what the answer names: the cash that this message charges, whether it asked for any or not.
+  ::Grava(DORSEL_VALOR_SAQUE, cobrado ? EmReais(Valor()) : "");
 }
 
 void DataEmbarque::Preenche() {

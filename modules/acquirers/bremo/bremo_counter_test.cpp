@@ -51,6 +51,7 @@ TEST(Bremo, APrepaidCardWithCash) {
         21 ...
         32 held 0900||9000|<track 2>|<pin 1234>24|||T:1000|TCARTAO:1|
         answer 00 APROVADA
+        280-000 = 10,00
         CNF
         confirm 32:1)"});
 }

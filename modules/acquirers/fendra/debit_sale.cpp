@@ -10,12 +10,6 @@ constexpr TDescritorTransacao TrnDebitoVista{32, 1,  // the network takes no chi
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, kValorTotal, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, kTaxa,
         KALVOR_CODIGO_SEGURANCA, KALVOR_VALOR_SAQUE}};
 
-// A POS that has asked for cash finds in the answer what was charged for it.
-bool TFrmDeb_Trn::GravaCamposKalvor() {
-  bool pedido = !LeCampo(DORSEL_VALOR_SAQUE).empty();
-  return TFrmTaxa_Trn::GravaCamposKalvor() && Grava(DORSEL_VALOR_SAQUE, pedido ? EmReais(edValorSaque.Valor()) : "");
-}
-
 int FrmVis_Deb(Form* chamador) { return CriaExecutaForm<TFrmVis_Deb<TFrmDeb_Trn, TrnDebitoVista>>(chamador); }
 
 constexpr TDescritorTransacao TrnDebitoPreDatado{34, 1,

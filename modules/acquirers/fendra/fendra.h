@@ -47,7 +47,6 @@ struct TFrmCrd_Trn : TFrmTaxa_Trn {  // its message is the one for the prescript
 struct TFrmDeb_Trn : TFrmTaxa_Trn {
   ValorSaque edValorSaque{pnCaptura};
   TFrmDeb_Trn() { edValorSaque.Hint = "Forneça o valor do Compra & Saque"_w; }
-  bool GravaCamposKalvor() override;
 };
 
 inline constexpr auto kRotuloParcelas = "Número de Parcelas:"_w;

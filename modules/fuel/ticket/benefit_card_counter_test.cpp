@@ -25,6 +25,7 @@ TEST(TicketBenefit, FeeAndCash) {
         21 ...
         32 held 0041||2500|<track 2>|<pin 1234>24|100||T:2000|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
+        280-000 = 20,00
         CNF
         confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
 }

@@ -77,13 +77,16 @@ TEST(GenericSale, DebitWithCash) {
       }});
 }
 TEST(GenericSale, OnlyCashThatWasChargedIsHandedOut) {
+  const std::string kAsked = " 280-000=50,00";
   const struct {
     std::string request, host, steps, message, cash;
-  } cases[] = {{kCredit, "", "", "56", ""}, {kDebit, "", "", "32", ""},
-      {kDebit, "21 field 10126 2", "digita 2000\r\r", "32", ""},
-      {kDebit, "21 field 10126 2", "digita 5000\r\r", "32", " 50,00"}};
+  } cases[] = {{kCredit + kAsked, "", "", "56", ""}, {kDebit + kAsked, "", "", "32", ""},
+      {kDebit + kAsked, "21 field 10126 2", "digita 2000\r\r", "32", " 20,00"},
+      {kDebit + kAsked, "21 field 10126 2", "digita 5000\r\r", "32", " 50,00"},
+      {kDebit + kAsked, "21 field 10126 2", "digita \r\r", "32", ""},
+      {kDebit, "21 field 10126 2", "digita 2000\r\r", "32", " 20,00"}};
   for (auto& c : cases)
-    GoodDay({.request = c.request + " 280-000=50,00",
+    GoodDay({.request = c.request,
         .host = c.host,
         .steps = c.steps,
         .expected = "21 ...\n" + c.message + " held ...\nanswer 00 APROVADA\n280-000 =" + c.cash + "\nCNF\nconfirm " +
