@@ -12,6 +12,7 @@ namespace hostlink {
 constexpr unsigned kMostOccurrences = 1024;
 constexpr std::size_t kLongestValue = 8192;
 constexpr unsigned kNoField = 65535;
+constexpr unsigned kInternal = 10000;  // from here on no field is the POS's
 
 // Of the terminal opening: service C with its count, service R with its count
 constexpr unsigned kLastingServices[] = {
@@ -95,12 +96,22 @@ void FieldStore::NewRequest() {
   for (auto& [id, values] : fields_)
     if (id != KALVOR_ECHO && !FindField(id)->isStatic) Empty(values);
   for (auto& [id, values] : base_) Restore(id, values);
+  sales_.clear();
 }
 void FieldStore::ClearReply() {
   for (auto& [id, values] : fields_)
     if (id >= 20000 && id <= 20399 && id != KALVOR_PAGAMENTO_PENDENTE && !FindField(id)->isStatic) Empty(values);
   for (auto id : kLastingServices)
     if (auto values = base_.find(id); values != base_.end()) Restore(id, values->second);
+}
+void FieldStore::NoteSale(const Base& named) {
+  for (auto& [id, values] : named)
+    if (id < kInternal) sales_[id] = values;
+}
+void FieldStore::ForgetSales() {
+  for (auto& [id, values] : sales_)
+    if (Value(id) == values[0]) Clear(id);
+  sales_.clear();
 }
 void FieldStore::WipeSecrets() {
   for (auto& [id, values] : fields_)

@@ -29,8 +29,12 @@ class FieldStore {
   using Base = std::map<unsigned, std::vector<std::string>>;
   void SetBase(Base base) { base_ = std::move(base); }
 
-  void NewRequest();   // all but static fields; then the base
-  void ClearReply();   // what a reply fills; then C and R of the base
+  void NewRequest();  // all but static fields; then the base
+  void ClearReply();  // what a reply fills; then C and R of the base
+  // The document number and what else the POS is told of a sale that the host holds. Once all of them are undone, what
+  // still stands there goes.
+  void NoteSale(const Base& named);
+  void ForgetSales();
   void WipeSecrets();  // when a request has been answered
 
  private:
@@ -39,7 +43,7 @@ class FieldStore {
   void Restore(unsigned id, const std::vector<std::string>& values);
 
   std::unordered_map<unsigned, Values> fields_;
-  Base base_;
+  Base base_, sales_;
 };
 
 extern FieldStore fields;

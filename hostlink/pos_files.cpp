@@ -257,6 +257,7 @@ static int Answer() {
   if (fields.Text(DORSEL_STATUS_TRANSACAO).empty()) fields.Write(DORSEL_STATUS_TRANSACAO, 0, "FF");
 
   bool success = fields.Success();
+  if (!success) fields.ForgetSales();
   std::string reference;
   int result = success ? settlement.Approve(current.files.answer, AsFieldsStand, reference)
                        : settlement.Refuse(current.files.answer, AsFieldsStand);

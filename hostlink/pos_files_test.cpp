@@ -249,6 +249,19 @@ TEST_F(PosFilesTest, ASuccessWithoutASaleIsARefusal) {
   EXPECT_EQ(LineOf(Take(), "009-000"), "00") << "a query that was approved is a success";
 }
 
+TEST_F(PosFilesTest, ARefusalNamesNoSaleThatIsUndone) {
+  for (auto [ofTheRefusal, document] : {std::pair{"", ""}, {"\n56 field 1013 77", "77"}}) {
+    Ask("CRT");
+    KalvorLeArquivo(nullptr);
+    Sell();
+    ASSERT_NE(Field(1013), "");
+    host.Play(std::string("56 refuse 51 RECUSADA") + ofTheRefusal);
+    KalvorEnviarMensagem(&kSale);
+    Answer();
+    EXPECT_EQ(LineOf(Take(), "012-000"), document);
+  }
+}
+
 TEST_F(PosFilesTest, TheShopCanTakeTheRiskOnlyOfWhatTheHostHolds) {
   for (auto [script, status] : {std::pair{"56 refuse 01", "FF"}, {"56 result 01", "0"}}) {
     host.Play(script);

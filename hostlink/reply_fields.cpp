@@ -75,6 +75,7 @@ bool ReadReply(const Message& reply, FieldStore& fields) {
   AddCounts(records->services);
   Write(records->services, fields);
   Write(records->named, fields);
+  if (reply.header.kind == Kind::Held) fields.NoteSale(records->named);
   fields.Write(DORSEL_STATUS_TRANSACAO, 0, reply.header.result);
   fields.Write(DORSEL_MENSAGEM_OPERADOR, 0, fields.Value(KALVOR_SERVICO_D));
   return true;
