@@ -42,6 +42,7 @@ static std::vector<TDadosLinhasCredito> LeLinhasCredito() {
 }
 
 void TrataLinhasCredito(Cartao& cartao) {
+  Limpa({KALVOR_LINHA_CREDITO});
   auto linhas = LeLinhasCredito();
   if (linhas.empty()) return;
   std::vector<ui::Item> itens;
@@ -49,6 +50,7 @@ void TrataLinhasCredito(Cartao& cartao) {
   int escolhida = linhas.size() == 1 ? 1 : Escolhe(1480, 1481, std::move(itens));
   if (escolhida < 1) return;
   auto& linha = linhas[std::size_t(escolhida) - 1];
+  Grava(KALVOR_LINHA_CREDITO, linha.codigo);  // so that the module need not ask again
   cartao.servico1[kEmbosso] = linha.bloco[11];
   AdicionaPrefixoServico5(linha.dados);
   if (linha.indicador != "S") Limpa({DORSEL_HABILITA_ALTERACAO_VALOR});

@@ -15,8 +15,8 @@ static bool TrataLinhasCredito(const std::vector<CodigoNome>& linhas) {
     if (modulo.tarmel->TarmelObtemQtdMaxProdutos(modulo.dadosCartao.c_str(), int(Numero(linha.codigo, 0))) < 1)
       return Recusada(1594);
   if (linhas.size() == 1) return Grava(KALVOR_LINHA_CREDITO, RemoveFormato(linhas[0].codigo));
+  if (!LeCampo(KALVOR_LINHA_CREDITO).empty()) return true;  // chosen at the card-prefix query, whose rules follow it
 
-  Limpa({KALVOR_LINHA_CREDITO});
   auto form = CreateForm<TFrmLinhaCredito>();
   form->cbLinhaCredito.Oferece(linhas);
   return form->ShowModal() == mrOk;

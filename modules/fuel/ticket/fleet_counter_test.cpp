@@ -128,6 +128,18 @@ TEST(TicketFleet, LineAndProductAreChosen) {
         CNF
         confirm 32:1 |||DPCHIP:07040<chip 2>;)"}));
 }
+TEST(TicketFleet, ALineWithRulesOfItsOwnIsChosenOnce) {
+  auto line = [](const string& code, string name) { return code + name.append(30 - name.size(), ' ') + "S004X:1;"; };
+  GoodDay(Later({.host = Host(kPetrol, "02" + line("0001", "FROTA") + line("0007", "DIRETORIA")),
+      .pinpad = Card(kAsksNothing + "DF6C050201FC07FC"),
+      .steps = "escolhe 0007 - DIRETORIA ; clica Confirma",
+      .expected = R"(
+        21 ...
+        32 held 0041||11980|<track 2>|<pin 1234>24||RAMO:2|LINHA_CREDITO:0007|PRODX:IdHost=101,q=2000,vt=11980,vu=5990,d=COMUM|<#>|EU:3|EXP_QTD:2|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;)"}));
+}
 // The host leaves the first product out. The second costs a cent less in floating point, the third has no price, and
 // the fourth has the id of the third.
 TEST(TicketFleet, TheHostsProductsReplaceThoseOfThePos) {
