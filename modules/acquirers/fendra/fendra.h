@@ -35,8 +35,8 @@ class TFrmTrn_Mod : public modelo::TFrmTrn_Mod<TFrmMod> {
   const bool confirmaSubsidio_ = VerificaServico5("MOT_NCONF:", '1');  // the reply replaces it
 };
 
-struct TFrmTaxa_Trn : modelo::TFrmTaxa_Trn<TFrmTrn_Mod> {  // proposes the fee that the host allows
-  void IniciaCamposForm() override;
+struct TFrmTaxa_Trn : modelo::TFrmTaxa_Trn<TFrmTrn_Mod> {
+  TFrmTaxa_Trn() { edTaxaServico.propoe = true; }
 };
 
 struct TFrmCrd_Trn : TFrmTaxa_Trn {  // its message is the one for the prescription that the host has asked for

@@ -21,15 +21,6 @@ bool AplicaParametros(const std::string& codigo) {
   return RealizaPerguntasLPergTipo3(codigo, TModulo::atual->TITULO_APLICACAO) == 0;
 }
 
-void TFrmTaxa_Trn::IniciaCamposForm() {
-  modelo::TFrmTaxa_Trn<fendra::TFrmTrn_Mod>::IniciaCamposForm();
-  std::string taxa;
-  double percentual = 0;
-  edTaxaServico.Enabled = IniciaTaxaServico(edValor.Text(), taxa, percentual);
-  edTaxaServico.Visible = !taxa.empty();
-  edTaxaServico.SetText(taxa);
-}
-
 // ---- the road
 
 static void VerificaTrataServicoQ() {  // the POS is told which products the host has refused: "036A1;B2;C3,"

@@ -20,18 +20,11 @@ struct TFrmCrd_Trn : privatelabel::TFrmCrd_Trn<> {
   TFrmCrd_Trn() {
     informaParcelamento = false;
     menosParcelas = 0;
+    edTaxaServico.propoe = true;
     if (int produtos = Estado<TPirelMain>().produtos; produtos > 0) {
       pDescritorTrn = TrnCompraCreditoProduto;
       pDescritorTrn[KALVOR_REPETIDOR].occurrence = std::uint16_t(produtos);
     }
-  }
-  void IniciaCamposForm() override {  // the whole fee is proposed, and stands where it may not be changed
-    privatelabel::TFrmCrd_Trn<>::IniciaCamposForm();
-    std::string taxa;
-    double percentual = 0;
-    edTaxaServico.Enabled = IniciaTaxaServico(edValor.Text(), taxa, percentual);
-    edTaxaServico.Visible = !taxa.empty();
-    edTaxaServico.SetText(taxa);
   }
 };
 
