@@ -3,9 +3,6 @@
 namespace modelo {
 
 namespace {
-void SemPontoEVirgula(char& tecla) {  // it parts the items of the complement
-  if (tecla == ';') tecla = kNone;
-}
 struct Definicao {
   unsigned campo;
   int rotulo, dica, maximo;
@@ -16,8 +13,8 @@ constexpr Definicao kItens[] = {
     {DORSEL_ENDERECO, 590, 60, 50},
     {DORSEL_NUMERO_ENDERECO, 592, 61, 10, PermiteNumerico_BS_Enter},
     {0, 593, 62, 4, PermiteNumerico_BS_Enter},
-    {0, 594, 63, 10, SemPontoEVirgula},
-    {0, 595, 64, 4, SemPontoEVirgula},
+    {0, 594, 63, 10, Exceto<';'>},
+    {0, 595, 64, 4, Exceto<';'>},
     {DORSEL_CEP, 596, 66, 0, PermiteNumerico_BS_Enter, "99999\\-999;0;_"},
     {DORSEL_BAIRRO, 597, 65, 20},
     {DORSEL_CPF_CNPJ, 589, 67, 0, PermiteNumerico_BS_Enter, CPF},

@@ -7,22 +7,11 @@
 
 namespace modelo {
 
-void SemSeparadorNoCRM(char& tecla) {
-  if (tecla == ';' || tecla == ',') tecla = kNone;
-}
-
 namespace {
 
-// ";" ends a value in the sale's message and "#" a question: inside a text they would shift price and quantity.
-bool Separador(char c) { return c == ';' || c == '#'; }
-void SemSeparador(char& tecla) {
-  if (Separador(tecla)) tecla = kNone;
-}
-std::string SemSeparadores(std::string texto) {
-  std::ranges::replace_if(texto, Separador, ' ');
-  return texto;
-}
-std::string Descricao(std::string texto) { return UpperCase(SemSeparadores(texto)); }
+// ";" ends a value in the sale's message, and "#" a question.
+constexpr auto* kTeclasDoNome = Exceto<';', '#'>;
+std::string Descricao(std::string texto) { return UpperCase(SemSeparadores<';', '#'>(texto)); }
 
 bool PedeCRM() { return VerificaServico5("CRM:", '1'); }
 
@@ -34,7 +23,7 @@ std::optional<int> Captura(const FormPtr<F>& form) {
 struct Prescritor {
   Prescritor(Panel& painel, int rotuloCRM, int rotuloUF)
       : lbCRM(painel, Msg(rotuloCRM)),
-        edCRM(painel, 10, Msg(1526), SemSeparadorNoCRM),
+        edCRM(painel, 10, Msg(1526), Exceto<';', ','>),
         lbUF(painel, Msg(rotuloUF)),
         edUF(painel, 2, Msg(1317), SoLetras) {
     edUF.UpperCase = true;
@@ -59,24 +48,8 @@ struct Prescritor {
 
 // ---- "Sim" or "Não"
 
-constexpr ColunaLista kProdutos[] = {
-    {.campo = DORSEL_PRODUTO_NOME,
-        .rotulo = 1973,
-        .dica = 1523,
-        .cabecalho = 1336,
-        .largura = 175,
-        .maximo = 25,
-        .tipo = kMaiuscula,
-        .teclas = SemSeparador,
-        .vazio = 1521,
-        .ajusta = SemSeparadores},
-    {.campo = DORSEL_PRODUTO_CODIGO,
-        .rotulo = 641,
-        .dica = 131,
-        .cabecalho = 1337,
-        .largura = 100,
-        .maximo = 13,
-        .vazio = 1147},
+constexpr ColunaLista kProdutos[] = {ColunaDescricao(175, 25, kTeclasDoNome, SemSeparadores<';', '#'>),
+    ColunaCodigo(641, 1337, 100),
     {.campo = DORSEL_PRODUTO_DESCONTO,
         .rotulo = 617,
         .dica = 1524,
@@ -292,7 +265,7 @@ class TFrmCapturaPerguntasReceita_Mod : public TFrmReceitaComData {
       edit.OnKeyPress = pergunta.formato == "N"                  ? PermiteNumerico_BS_Enter
                         : quantidade && pergunta.formato == "A"  ? SoLetras
                         : quantidade && pergunta.formato == "AN" ? SoLetrasEDigitos
-                                                                 : SemSeparador;
+                                                                 : kTeclasDoNome;
     }
   }
   bool ValidaItem() override {

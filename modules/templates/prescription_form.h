@@ -22,6 +22,4 @@ std::optional<int> FrmCapturaReceita_Mod(ExisteReceita);
 std::optional<int> FrmCapturaReceitaEstatica_Mod();   // up to 30
 std::optional<int> FrmCapturaPerguntasReceita_Mod();  // up to "PRODQ:", with the edits that "LPERG:" asks for
 
-void SemSeparadorNoCRM(char& tecla);  // a key filter: ";" and "," would split the host's item
-
 }  // namespace modelo

@@ -44,19 +44,13 @@ struct EntradaPergunta : Rotulo, Edit {
     if (formato.Data()) MaxLength = 10;  // or the edit is too narrow for its slashes
     if (formato.Escondida()) Password = '*';
     if (formato.SimOuNao()) Hint += " " + Msg(1639);
-    OnKeyPress = formato.SimOuNao() ? So<'S', 'N', 's', 'n'> : simples ? SemVirgula : SemSeparador;
+    // An answer must not look like two, nor, where it keeps its punctuation, like one with another kind.
+    OnKeyPress = formato.SimOuNao() ? So<'S', 'N', 's', 'n'> : simples ? Exceto<';', ','> : Exceto<';'>;
   }
   const TPergunta pergunta;
   const FormatoPergunta formato{pergunta.tipo};
   const bool simples;
 
-  static void SemSeparador(char& tecla) {  // an answer must not look like two
-    if (tecla == ';') tecla = kNone;
-  }
-  static void SemVirgula(char& tecla) {  // nor, where it keeps its punctuation, like one with another kind
-    if (tecla == ',') tecla = kNone;
-    SemSeparador(tecla);
-  }
   std::string Resposta() const { return simples ? Text() : RemoveFormato(Text()); }
   bool Valida(TFrmMod& form) {
     auto resposta = Resposta();

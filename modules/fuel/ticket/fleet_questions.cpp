@@ -16,9 +16,7 @@ struct Dado : Rotulo, Edit {  // shown when the card asks for it
 };
 
 // A code goes into lists, for the chip and for the host: it must not end its item there, nor swallow the next.
-void SemPontuacaoDeLista(char& tecla) {
-  if (std::string_view(",;=\"'<").find(tecla) != std::string_view::npos) tecla = kNone;
-}
+constexpr auto* kSemPontuacaoDeLista = Exceto<',', ';', '=', '"', '\'', '<'>;
 
 // "PERG:7,ROTA,10101,1,6;". The text may hold commas itself.
 TArrayPerguntas LePerguntas(const std::string& lista) {
@@ -114,11 +112,11 @@ class TFrmCap_Perg : public TFrmColetaCampo_Mod<TFrmMod> {
   const FlagsCaptura flags_ = FlagsCaptura::Guardadas();
   const std::optional<Secret> perguntas_ = flags_.Texto("Perg");
   Panel pnColunas{pnCaptura, Line}, pnFixas{pnColunas}, pnLivres{pnColunas};
-  Dado edCodMotorista{pnFixas, flags_["MotDig"] != 0, 1601, 12, 1623, SemPontuacaoDeLista};
+  Dado edCodMotorista{pnFixas, flags_["MotDig"] != 0, 1601, 12, 1623, kSemPontuacaoDeLista};
   Dado edPlaca{pnFixas, flags_["Placa"] != 0, 1602, 0, 1624};
   Dado edKm{pnFixas, flags_["KM"] != 0, 1603, flags_["DigKM"], 1625, PermiteNumerico_BS_Enter};
   Dado edHr{pnFixas, flags_["HR"] != 0, 1605, flags_["DigHR"], 1626, PermiteNumerico_BS_Enter};
-  Dado edCodVeiculo{pnFixas, flags_["CodVeiculo"] != 0, 1604, 12, 1627, SemPontuacaoDeLista};
+  Dado edCodVeiculo{pnFixas, flags_["CodVeiculo"] != 0, 1604, 12, 1627, kSemPontuacaoDeLista};
   std::deque<EntradaPergunta> livres_;
   int placasErradas_ = 0;
   std::string recusado_;  // the last reading, of either meter

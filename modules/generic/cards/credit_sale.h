@@ -32,7 +32,7 @@ class ReceitaMedica : public Panel, public Ligacao {
   struct Prescritor : Panel {
     explicit Prescritor(Panel& painel) : Panel(painel) {}
     Label lbCRM{*this, Msg(1303)};
-    Ligado<Edit> edCRM{{DORSEL_CRM, 1307}, *this, 10, Msg(1526), SemSeparadorNoCRM};
+    Ligado<Edit> edCRM{{DORSEL_CRM, 1307}, *this, 10, Msg(1526), Exceto<';', ','>};
     Label lbUF{*this, Msg(1304)};
     struct UF : Ligado<Edit> {
       using Ligado::Ligado;

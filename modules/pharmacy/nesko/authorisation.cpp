@@ -23,16 +23,7 @@ constexpr ColunaLista Qtde(unsigned campo, int rotulo, int dica, int cabecalho, 
       .maximo = 2,
       .vazio = vazio};
 }
-constexpr ColunaLista kReceita[] = {ColunaCodigo(641, 1337, 140),
-    {.campo = DORSEL_PRODUTO_NOME,
-        .rotulo = 1973,
-        .dica = 1523,
-        .cabecalho = 1336,
-        .largura = 160,
-        .maximo = 20,
-        .tipo = kMaiuscula,
-        .teclas = nullptr,
-        .vazio = 1521},
+constexpr ColunaLista kReceita[] = {ColunaCodigo(641, 1337, 140), ColunaDescricao(160, 20),
     Qtde(DORSEL_PRODUTO_DESCONTO, 1974, 1489, 1975, 1311), Qtde(DORSEL_CRM_MEDICO, 1305, 1977, 1976, 1310),
     ColunaPreco(DORSEL_PRODUTO_VALOR, 546, 1525, 90, 12)};
 

@@ -100,15 +100,6 @@ struct DataPedida : Rotulo, Ligado<MaskEdit> {  // one that the POS sends is lef
 
 // ---- columns of a list
 
-constexpr ColunaLista ColunaCodigo(int rotulo, int cabecalho, int largura) {
-  return {.campo = DORSEL_PRODUTO_CODIGO,
-      .rotulo = rotulo,
-      .dica = 131,
-      .cabecalho = cabecalho,
-      .largura = largura,
-      .maximo = 13,
-      .vazio = 1147};
-}
 constexpr ColunaLista ColunaQuantidade(unsigned campo) {  // of a list that has little else
   return {.campo = campo,
       .rotulo = 631,

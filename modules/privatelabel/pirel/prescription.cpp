@@ -7,39 +7,13 @@ using namespace modelo;
 
 namespace {
 
-// A ";" inside a value would split the host's item, and shift quantity and price.
-void SemSeparador(char& tecla) {
-  if (tecla == ';') tecla = kNone;
-}
-std::string SemSeparadores(std::string texto) {
-  std::ranges::replace(texto, ';', ' ');
-  return texto;
-}
-std::string Maiusculas(std::string texto) { return UpperCase(SemSeparadores(texto)); }
+std::string Maiusculas(std::string texto) { return UpperCase(SemSeparadores<';'>(texto)); }
 
 constexpr OpcaoLista kGrupos[] = {{"M", "Medicamento"}, {"P", "Perfumaria"}}, kSimNao[] = {{"S", 1962}, {"N", 1963}};
 
 enum { kDescricao, kCodigo, kGrupo, kReceita, kQuantidade, kPreco };
-constexpr ColunaLista kProdutos[] = {
-    {.campo = DORSEL_PRODUTO_NOME,
-        .rotulo = 1973,
-        .dica = 1523,
-        .cabecalho = 1336,
-        .largura = 140,
-        .maximo = 25,
-        .tipo = kMaiuscula,
-        .teclas = SemSeparador,
-        .vazio = 1521,
-        .ajusta = Maiusculas},
-    {.campo = DORSEL_PRODUTO_CODIGO,
-        .rotulo = 641,
-        .dica = 131,
-        .cabecalho = 1337,
-        .largura = 100,
-        .maximo = 13,
-        .teclas = SemSeparador,
-        .vazio = 1147,
-        .ajusta = SemSeparadores},
+constexpr ColunaLista kProdutos[] = {ColunaDescricao(140, 25, Exceto<';'>, Maiusculas),
+    ColunaCodigo(641, 1337, 100, Exceto<';'>, SemSeparadores<';'>),
     {.campo = DORSEL_RECEITA_DADOS,
         .rotulo = "Grupo Produto:",
         .dica = "Selecione o Grupo do Produto",
@@ -57,7 +31,7 @@ constexpr ColunaLista kProdutos[] = {
         .tipo = kOpcao,
         .vazio = "Receita Produto inválido"_w,
         .opcoes = kSimNao,
-        .ajusta = SemSeparadores},
+        .ajusta = SemSeparadores<';'>},
     {.campo = DORSEL_PRODUTO_DESCONTO,
         .rotulo = 617,
         .dica = 1489,
@@ -65,7 +39,7 @@ constexpr ColunaLista kProdutos[] = {
         .largura = 50,
         .maximo = 3,
         .vazio = 1311,
-        .ajusta = SemSeparadores},
+        .ajusta = SemSeparadores<';'>},
     {.campo = DORSEL_PRODUTO_VALOR,
         .rotulo = 546,
         .dica = 1525,
@@ -74,7 +48,7 @@ constexpr ColunaLista kProdutos[] = {
         .maximo = 11,
         .tipo = kValor,
         .vazio = 1309,
-        .ajusta = SemSeparadores},
+        .ajusta = SemSeparadores<';'>},
 };
 
 class TFrmCapturaReceita_Mod : public TFrmCapturaLista {
@@ -88,8 +62,8 @@ class TFrmCapturaReceita_Mod : public TFrmCapturaLista {
     lbNumItem.Caption = Msg(643);
     btOKNumItem.Hint = Msg(46);
     edUF.UpperCase = true;
-    Preenche(edCRM, Trim(SemSeparadores(LeCampo(DORSEL_CRM))));
-    Preenche(edUF, Trim(SemSeparadores(LeCampo(DORSEL_UF))));
+    Preenche(edCRM, Trim(SemSeparadores<';'>(LeCampo(DORSEL_CRM))));
+    Preenche(edUF, Trim(SemSeparadores<';'>(LeCampo(DORSEL_UF))));
   }
   bool GravaCamposKalvor() override {
     Limpa({KALVOR_TIPO_CONSULTA_CHEQUE});
