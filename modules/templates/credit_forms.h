@@ -5,6 +5,7 @@
 //   int FrmVis_Crd(Form* chamador) { return CriaExecutaForm<modelo::TFrmVis_Crd<TFrmCrd_Trn>>(chamador); }
 #pragma once
 
+#include "modules/templates/menu.h"
 #include "modules/templates/sale_fields.h"
 #include "modules/templates/service_fee.h"
 
@@ -55,5 +56,15 @@ struct TFrmCpr_AdmCrdPar : TFrmPar_Crd<Crd> {  // by the administrator
 bool PedidoAceitaVista(), PedidoAceitaParcelas();
 bool CreditoHabilitado(Rota);
 bool ConsultaParcelasHabilitada();
+
+template <class Mod, Tela Vista, Tela Administradora, Tela Loja>
+struct TFrmCred_Mnu : TFrmMnu_Mod<Mod> {
+  TFrmCred_Mnu() { this->lbTitulo.Caption = Msg(431); }
+  void IniciaFormularioMenu() override {
+    this->opcoes = {{Msg(351), Vista, CreditoHabilitado(Rota::vista)},
+        {Msg(338), Administradora, CreditoHabilitado(Rota::administradora)},
+        {Msg(337), Loja, CreditoHabilitado(Rota::loja)}};
+  }
+};
 
 }  // namespace modelo

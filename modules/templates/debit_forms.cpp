@@ -62,6 +62,22 @@ bool PlanoLoja::Grava() {
       DateText(PrimeiraParcela()), valor_.Text(), parcelas_.Text(), edIntervaloParcelas.Text(), edMesFechado.Text());
 }
 
+// ---- what a menu offers
+
+bool DebitoVistaHabilitado() {
+  return TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, DORSEL_TRANSACAO_HABILITADA_DEBITO_AVISTA);
+}
+bool DebitoPreDatadoHabilitado() {
+  return TransacoesHabilitadas(
+      KALVOR_TRANSACAO_HABILITADA_CARTAO_PREDATADA, DORSEL_TRANSACAO_HABILITADA_DEBITO_PREDATADO);
+}
+bool VendaCDCHabilitada() {
+  return TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_VENDA_CDC, DORSEL_TRANSACAO_HABILITADA_VENDA_CDC);
+}
+bool ConsultaCDCHabilitada() {
+  return TransacoesHabilitadas(
+      KALVOR_TRANSACAO_HABILITADA_CARTAO_CONSULTA_CDC, DORSEL_TRANSACAO_HABILITADA_CONSULTA_CDC);
+}
 static bool Parcelado(int cartao) {
   return TransacoesHabilitadas(cartao, DORSEL_TRANSACAO_HABILITADA_DEBITO_PARCELADO);
 }

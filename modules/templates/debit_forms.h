@@ -108,8 +108,10 @@ struct TFrmSEnt_ParLoja : Deb {
   explicit TFrmSEnt_ParLoja(int titulo = 428) { IniciaDebito(*this, titulo, Trn); }
 };
 
-// For a menu: either of the two, as terminal and POS allow. The operator chooses where both are allowed.
-bool DebitoParceladoHabilitado();
+// What a menu offers, as terminal and POS allow. Of the two kinds of instalments the operator chooses where both are
+// allowed.
+bool DebitoVistaHabilitado(), DebitoPreDatadoHabilitado(), DebitoParceladoHabilitado();
+bool VendaCDCHabilitada(), ConsultaCDCHabilitada();  // financed by the administrator
 int FrmDebParcelado(Form* chamador, Tela* comEntrada, Tela* semEntrada);
 
 // ---- in instalments, by the administrator

@@ -5,6 +5,7 @@
 #include <optional>
 
 #include "modules/templates/list_field.h"
+#include "modules/templates/menu.h"
 
 namespace modelo {
 
@@ -31,6 +32,14 @@ int ComCartaoCiaGroup(Form* chamador, OperacaoCiaGroup operacao, const char* gru
   if (chamador) chamador->ModalResult = mrOk;
   return mrOk;
 }
+
+template <class Mod, Tela Emissao, Tela Devolucao, Tela Inutilizacao, Tela Cancelamento>
+struct TFrmGiftCiaGroup_Mnu : TFrmMnu_Mod<Mod> {
+  void IniciaFormularioMenu() override {
+    this->lbTitulo.Caption = Msg(2215);
+    this->opcoes = {{Msg(2216), Emissao}, {Msg(2217), Devolucao}, {Msg(2218), Inutilizacao}, {Msg(336), Cancelamento}};
+  }
+};
 
 // The rows with which the messages about one card begin
 constexpr TDescritorTransacao TrnCartaoGift{247, 1,

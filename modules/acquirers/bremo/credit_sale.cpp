@@ -30,14 +30,8 @@ int FrmVis_Crd_SJuros(Form* chamador) { return CriaExecutaForm<TFrmVis_Crd_SJuro
 int FrmEst_CrdPar(Form* chamador) { return CriaExecutaForm<TFrmEst_CrdPar>(chamador); }
 int FrmCpr_AdmCrdPar(Form* chamador) { return CriaExecutaForm<TFrmCpr_AdmCrdPar>(chamador); }
 
-struct TFrmCred_Mnu : TFrmMnu_Mod {
-  void IniciaFormularioMenu() override {
-    lbTitulo.Caption = Msg(431);
-    opcoes = {{Msg(351), FrmVis_Crd_SJuros, CreditoHabilitado(Rota::vista)},
-        {Msg(338), FrmCpr_AdmCrdPar, CreditoHabilitado(Rota::administradora)},
-        {Msg(337), FrmEst_CrdPar, CreditoHabilitado(Rota::loja)}};
-  }
-};
-int FrmCred_Mnu(Form* chamador) { return CriaExecutaForm<TFrmCred_Mnu>(chamador); }
+int FrmCred_Mnu(Form* chamador) {
+  return CriaExecutaForm<TFrmCred_Mnu<TFrmMod, FrmVis_Crd_SJuros, FrmCpr_AdmCrdPar, FrmEst_CrdPar>>(chamador);
+}
 
 }  // namespace bremo

@@ -64,17 +64,12 @@ struct TFrmDeb_Mnu : TFrmMnu_Mod {
   void IniciaFormularioMenu() override {
     lbTitulo.Caption = Titulo(421, 1390);
     opcoes = {
-        {Msg(351), CriaExecutaForm<TFrmVis_Deb>,
-            TransacoesHabilitadas(
-                KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, DORSEL_TRANSACAO_HABILITADA_DEBITO_AVISTA)},
-        {Msg(353), CriaExecutaForm<TFrmPrd_Deb>,
-            TransacoesHabilitadas(
-                KALVOR_TRANSACAO_HABILITADA_CARTAO_PREDATADA, DORSEL_TRANSACAO_HABILITADA_DEBITO_PREDATADO)},
+        {Msg(351), CriaExecutaForm<TFrmVis_Deb>, DebitoVistaHabilitado()},
+        {Msg(353), CriaExecutaForm<TFrmPrd_Deb>, DebitoPreDatadoHabilitado()},
         {Msg(337), CriaExecutaForm<TFrmCEnt_ParLoja>,
             TransacoesHabilitadas(
                 KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_VISTA, DORSEL_TRANSACAO_HABILITADA_DEBITO_PARCELADO)},
-        {Msg(338), CriaExecutaForm<TFrmCpr_ParAdm>,
-            TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_VENDA_CDC, DORSEL_TRANSACAO_HABILITADA_VENDA_CDC)},
+        {Msg(338), CriaExecutaForm<TFrmCpr_ParAdm>, VendaCDCHabilitada()},
     };
   }
 };

@@ -68,11 +68,8 @@ void Abre(Tela* tela, Form* chamador) {
 // ---- sales
 
 static Tela* TelaDoCredito() {
-  auto rota = Produto().SoCreditoAVista() ? Rota::vista : RoteiaCredito();
-  return rota == Rota::vista            ? FrmVis_Crd
-         : rota == Rota::loja           ? FrmEst_CrdPar
-         : rota == Rota::administradora ? FrmCpr_AdmCrdPar
-                                        : FrmCred_Mnu;
+  constexpr Tela* kTelas[] = {FrmVis_Crd, FrmEst_CrdPar, FrmCpr_AdmCrdPar, FrmCred_Mnu};  // by Rota
+  return kTelas[int(Produto().SoCreditoAVista() ? Rota::vista : RoteiaCredito())];
 }
 Tela* TelaDoDebito() {
   return Produto().Tipo() == kSimulacao ? FrmCon_ParAdm : Produto().SoDebitoAVista() ? FrmVis_Deb : FrmDeb_Mnu;

@@ -117,18 +117,11 @@ struct TFormTransDebito : TFormTrans_Mnu {
     lbTitulo.Caption = "DORVIN - CHEQUE ELETRÔNICO"_w;
     lbTitulo.Caption += modulo.convenio ? std::string(" (CONVÊNIO)"_w) : std::string(" (DÉBITO)"_w);
     opcoes = {
-        {"À Vista"_w, CriaExecutaForm<TFormDebitoAVista>,
-            TransacoesHabilitadas(
-                KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, DORSEL_TRANSACAO_HABILITADA_DEBITO_AVISTA)},
-        {"Pré-Datado"_w, CriaExecutaForm<TFormDebitoPreDatado>,
-            TransacoesHabilitadas(
-                KALVOR_TRANSACAO_HABILITADA_CARTAO_PREDATADA, DORSEL_TRANSACAO_HABILITADA_DEBITO_PREDATADO)},
+        {"À Vista"_w, CriaExecutaForm<TFormDebitoAVista>, DebitoVistaHabilitado()},
+        {"Pré-Datado"_w, CriaExecutaForm<TFormDebitoPreDatado>, DebitoPreDatadoHabilitado()},
         {"Parcelada Lojista", CriaExecutaForm<TFormParceladaLojista>, DebitoParceladoHabilitado()},
-        {"Parcelada CDC", CriaExecutaForm<TFormParceladaCDC>,
-            TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_VENDA_CDC, DORSEL_TRANSACAO_HABILITADA_VENDA_CDC)},
-        {"Consulta CDC", FormConsultaDebito,
-            TransacoesHabilitadas(
-                KALVOR_TRANSACAO_HABILITADA_CARTAO_CONSULTA_CDC, DORSEL_TRANSACAO_HABILITADA_CONSULTA_CDC)},
+        {"Parcelada CDC", CriaExecutaForm<TFormParceladaCDC>, VendaCDCHabilitada()},
+        {"Consulta CDC", FormConsultaDebito, ConsultaCDCHabilitada()},
     };
   }
 };

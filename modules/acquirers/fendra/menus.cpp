@@ -94,24 +94,15 @@ int FrmCnc_Mnu(Form* chamador) { return CriaExecutaForm<TFrmCnc_Mnu>(chamador); 
 
 // ---- debit
 
-static bool ConsultaCDC() {
-  return TransacoesHabilitadas(
-      KALVOR_TRANSACAO_HABILITADA_CARTAO_CONSULTA_CDC, DORSEL_TRANSACAO_HABILITADA_CONSULTA_CDC);
-}
-
 struct TFrmDeb_Mnu : TFrmMnu_Mod {
   void IniciaFormularioMenu() override {
     lbTitulo.Caption = Msg(421);
     modulo.ImprimeCupom = false;
     opcoes = {
-        {Msg(351), FrmVis_Deb,
-            TransacoesHabilitadas(
-                KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, DORSEL_TRANSACAO_HABILITADA_DEBITO_AVISTA)},
-        {Msg(353), FrmPrd_Deb,
-            TransacoesHabilitadas(
-                KALVOR_TRANSACAO_HABILITADA_CARTAO_PREDATADA, DORSEL_TRANSACAO_HABILITADA_DEBITO_PREDATADO)},
+        {Msg(351), FrmVis_Deb, DebitoVistaHabilitado()},
+        {Msg(353), FrmPrd_Deb, DebitoPreDatadoHabilitado()},
         {Msg(352), [this] { FrmDebParcelado(this, FrmCEnt_ParLoja, FrmSEnt_ParLoja); }, DebitoParceladoHabilitado()},
-        {Msg(357), FrmCon_ParAdm, ConsultaCDC()},
+        {Msg(357), FrmCon_ParAdm, ConsultaCDCHabilitada()},
     };
   }
 };
@@ -122,7 +113,7 @@ struct TFrmDebAdm_Mnu : TFrmMnu_Mod {
     bool saldo = TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_CONSULTA_SALDO_DEBITO);
     lbTitulo.Caption = Msg(421);
     modulo.ImprimeCupom = true;
-    opcoes = {{Msg(357), ComParametros<99, FrmCon_ParAdm>, ConsultaCDC()},
+    opcoes = {{Msg(357), ComParametros<99, FrmCon_ParAdm>, ConsultaCDCHabilitada()},
         {Msg(1111), ComParametros<4, FrmCnsSaldo_Deb>, saldo && VerificaServico4("4")}};
   }
 };

@@ -51,12 +51,10 @@ int FrmCpr_AdmCrdPar(Form* chamador) { return CriaExecutaForm<TFrmCpr_AdmCrdPar>
 
 // ---- menus. The network has no query about instalments: that option is only shown.
 
-struct TFrmCred_Mnu : TFrmMnu_Mod {
+struct TFrmCred_Mnu : modelo::TFrmCred_Mnu<TFrmMod, FrmVis_Crd, FrmCpr_AdmCrdPar, FrmEst_CrdPar> {
   void IniciaFormularioMenu() override {
-    lbTitulo.Caption = Msg(431);
-    opcoes = {{Msg(351), FrmVis_Crd, CreditoHabilitado(Rota::vista)},
-        {Msg(338), FrmCpr_AdmCrdPar, CreditoHabilitado(Rota::administradora)},
-        {Msg(337), FrmEst_CrdPar, CreditoHabilitado(Rota::loja)}, {Msg(341), {}, false}};
+    modelo::TFrmCred_Mnu<TFrmMod, FrmVis_Crd, FrmCpr_AdmCrdPar, FrmEst_CrdPar>::IniciaFormularioMenu();
+    opcoes.push_back({Msg(341), {}, false});
   }
 };
 int FrmCred_Mnu(Form* chamador) { return CriaExecutaForm<TFrmCred_Mnu>(chamador); }

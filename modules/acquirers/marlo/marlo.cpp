@@ -25,16 +25,8 @@ static void VendaCredito() {
   bool soVista = habilitada(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA) &&
                  !habilitada(KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_ADM) &&
                  !habilitada(KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_LOJISTA);
-  switch (soVista ? Rota::vista : RoteiaCredito()) {
-    case Rota::vista:
-      return Abre(FrmVis_Crd);
-    case Rota::loja:
-      return Abre(FrmEst_CrdPar);
-    case Rota::administradora:
-      return Abre(FrmCpr_AdmCrdPar);
-    case Rota::menu:
-      return Abre(FrmCred_Mnu);
-  }
+  constexpr Tela* kTelas[] = {FrmVis_Crd, FrmEst_CrdPar, FrmCpr_AdmCrdPar, FrmCred_Mnu};  // by Rota
+  Abre(kTelas[int(soVista ? Rota::vista : RoteiaCredito())]);
 }
 
 static void VendaDebito() {

@@ -31,15 +31,9 @@ int FrmVis_Crd(Form* chamador) { return CriaExecutaForm<TFrmVis_Crd>(chamador); 
 int FrmEst_CrdPar(Form* chamador) { return CriaExecutaForm<TFrmEst_CrdPar>(chamador); }
 int FrmCpr_AdmCrdPar(Form* chamador) { return CriaExecutaForm<TFrmCpr_AdmCrdPar>(chamador); }
 
-struct TFrmCred_Mnu : TFrmMnu_Mod {
-  void IniciaFormularioMenu() override {
-    lbTitulo.Caption = Msg(431);
-    opcoes = {{Msg(351), FrmVis_Crd, CreditoHabilitado(Rota::vista)},
-        {Msg(338), FrmCpr_AdmCrdPar, CreditoHabilitado(Rota::administradora)},
-        {Msg(337), FrmEst_CrdPar, CreditoHabilitado(Rota::loja)}};
-  }
-};
-int FrmCred_Mnu(Form* chamador) { return CriaExecutaForm<TFrmCred_Mnu>(chamador); }
+int FrmCred_Mnu(Form* chamador) {
+  return CriaExecutaForm<TFrmCred_Mnu<TFrmMod, FrmVis_Crd, FrmCpr_AdmCrdPar, FrmEst_CrdPar>>(chamador);
+}
 
 // ---- debit. The host link undoes 32, 34 and 38 like any sale, whatever their flag says.
 
@@ -78,12 +72,8 @@ struct TFrmDeb_Mnu : TFrmMnu_Mod {
   void IniciaFormularioMenu() override {
     lbTitulo.Caption = Msg(421);
     opcoes = {
-        {Msg(351), CriaExecutaForm<TFrmVis_Deb>,
-            TransacoesHabilitadas(
-                KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, DORSEL_TRANSACAO_HABILITADA_DEBITO_AVISTA)},
-        {Msg(353), CriaExecutaForm<TFrmPrd_Deb>,
-            TransacoesHabilitadas(
-                KALVOR_TRANSACAO_HABILITADA_CARTAO_PREDATADA, DORSEL_TRANSACAO_HABILITADA_DEBITO_PREDATADO)},
+        {Msg(351), CriaExecutaForm<TFrmVis_Deb>, DebitoVistaHabilitado()},
+        {Msg(353), CriaExecutaForm<TFrmPrd_Deb>, DebitoPreDatadoHabilitado()},
         {Msg(352), &TFrmDeb_Mnu::Parcelado, DebitoParceladoHabilitado()},
         {Msg(1071), CriaExecutaForm<TFrmCred1Min_Financ>,
             VerificaServico4("18") && TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_CREDITO_UM_MINUTO)},

@@ -19,9 +19,7 @@ struct TFrmDebAdm_Mnu : TFrmMnu_Mod {
   void IniciaFormularioMenu() override {
     lbTitulo.Caption = Msg(421);
     opcoes = {
-        {Msg(357), ComImpressao<FrmCon_ParAdm>,
-            TransacoesHabilitadas(
-                KALVOR_TRANSACAO_HABILITADA_CARTAO_CONSULTA_CDC, DORSEL_TRANSACAO_HABILITADA_CONSULTA_CDC)},
+        {Msg(357), ComImpressao<FrmCon_ParAdm>, ConsultaCDCHabilitada()},
         {Msg(1111), ComImpressao<FrmCnsSaldo_Deb>, SaldoDebitoHabilitado()},
         {Msg(375), FrmSaqueDebito_Mnu, SaqueHabilitado()},
     };

@@ -7,21 +7,15 @@ struct TFrmDeb_Mnu : TFrmMnu_Mod {
   void IniciaFormularioMenu() override {
     lbTitulo.Caption = Msg(421);
     opcoes = {
-        {Msg(351), FrmVis_Deb,
-            TransacoesHabilitadas(
-                KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, DORSEL_TRANSACAO_HABILITADA_DEBITO_AVISTA)},
+        {Msg(351), FrmVis_Deb, DebitoVistaHabilitado()},
         {Msg(353), FrmPrd_Deb,
             TrataServicoC_TransacoesHabilitadasTerminal(KALVOR_TRANSACAO_HABILITADA_TERMINAL_DEBITO_PREDATADO) &&
-                TransacoesHabilitadas(
-                    KALVOR_TRANSACAO_HABILITADA_CARTAO_PREDATADA, DORSEL_TRANSACAO_HABILITADA_DEBITO_PREDATADO)},
+                DebitoPreDatadoHabilitado()},
         {Msg(352), [this] { FrmDebParcelado(this, FrmCEnt_ParLoja, FrmSEnt_ParLoja); },
             TrataServicoC_TransacoesHabilitadasTerminal(KALVOR_TRANSACAO_HABILITADA_TERMINAL_DEBITO_PARCELADO) &&
                 DebitoParceladoHabilitado()},
-        {Msg(354), &TFrmDeb_Mnu::CompraCDC,
-            TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_VENDA_CDC, DORSEL_TRANSACAO_HABILITADA_VENDA_CDC)},
-        {Msg(357), FrmCon_ParAdm,
-            TransacoesHabilitadas(
-                KALVOR_TRANSACAO_HABILITADA_CARTAO_CONSULTA_CDC, DORSEL_TRANSACAO_HABILITADA_CONSULTA_CDC)},
+        {Msg(354), &TFrmDeb_Mnu::CompraCDC, VendaCDCHabilitada()},
+        {Msg(357), FrmCon_ParAdm, ConsultaCDCHabilitada()},
         {Msg(1836),
             [this] {
               Com({{KALVOR_TIPO_DEBITO, "1"}}, FrmVisPrePago_Deb);

@@ -126,13 +126,9 @@ int FrmVisFuelCtrl_Crd(Form* chamador) { return CriaExecutaForm<TFrmVisFuelCtrl_
 int FrmParcFuelCtrl_CrdAdm(Form* chamador) { return CriaExecutaForm<TFrmParcFuelCtrl_CrdAdm>(chamador); }
 int FrmParcFuelCtrl_CrdEst(Form* chamador) { return CriaExecutaForm<TFrmParcFuelCtrl_CrdEst>(chamador); }
 
-struct TFrmCredFuelCtrl_Mnu : TFrmMnu_Mod {
-  void IniciaFormularioMenu() override {
-    lbTitulo.Caption = Msg(1332);
-    opcoes = {{Msg(351), FrmVisFuelCtrl_Crd, CreditoHabilitado(Rota::vista)},
-        {Msg(338), FrmParcFuelCtrl_CrdAdm, CreditoHabilitado(Rota::administradora)},
-        {Msg(337), FrmParcFuelCtrl_CrdEst, CreditoHabilitado(Rota::loja)}};
-  }
+struct TFrmCredFuelCtrl_Mnu
+    : TFrmCred_Mnu<TFrmMod, FrmVisFuelCtrl_Crd, FrmParcFuelCtrl_CrdAdm, FrmParcFuelCtrl_CrdEst> {
+  TFrmCredFuelCtrl_Mnu() { lbTitulo.Caption = Msg(1332); }
 };
 int FrmCredFuelCtrl_Mnu(Form* chamador) { return CriaExecutaForm<TFrmCredFuelCtrl_Mnu>(chamador); }
 
@@ -149,10 +145,7 @@ int FrmVisFuelCtrl_Deb(Form* chamador) { return CriaExecutaForm<TFrmVisFuelCtrl_
 struct TFrmDebFuelCtrl_Mnu : TFrmMnu_Mod {
   void IniciaFormularioMenu() override {
     lbTitulo.Caption = Msg(421);
-    opcoes = {{Msg(351), FrmVisFuelCtrl_Deb,
-                  TransacoesHabilitadas(
-                      KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, DORSEL_TRANSACAO_HABILITADA_DEBITO_AVISTA)},
-        {Msg(352), {}, false}};
+    opcoes = {{Msg(351), FrmVisFuelCtrl_Deb, DebitoVistaHabilitado()}, {Msg(352), {}, false}};
   }
 };
 int FrmDebFuelCtrl_Mnu(Form* chamador) { return CriaExecutaForm<TFrmDebFuelCtrl_Mnu>(chamador); }

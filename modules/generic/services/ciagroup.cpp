@@ -45,13 +45,9 @@ int FrmCancCiaGroupGift_Cnc(Form* chamador) {
   return ComCartaoCiaGroup<TFrmCancCiaGroupGift_Cnc>(chamador, kCancelamentoCiaGroup, "02");
 }
 
-struct TFrmGiftCiaGroup_Mnu : TFrmMnu_Mod {
-  void IniciaFormularioMenu() override {
-    lbTitulo.Caption = Msg(2215);
-    opcoes = {{Msg(2216), FrmEmissaoCartaoVirtual}, {Msg(2217), FrmDevolucaoMercadoria},
-        {Msg(2218), FrmInutilizacaoCartao}, {Msg(336), FrmCancCiaGroupGift_Cnc}};
-  }
-};
-int FrmGiftCiaGroup_Mnu(Form* chamador) { return CriaExecutaForm<TFrmGiftCiaGroup_Mnu>(chamador); }
+int FrmGiftCiaGroup_Mnu(Form* chamador) {
+  return CriaExecutaForm<TFrmGiftCiaGroup_Mnu<TFrmMod, FrmEmissaoCartaoVirtual, FrmDevolucaoMercadoria,
+      FrmInutilizacaoCartao, FrmCancCiaGroupGift_Cnc>>(chamador);
+}
 
 }  // namespace generico

@@ -73,13 +73,9 @@ struct TFrmDeb_Mnu : TFrmMnu_Mod {
   void IniciaFormularioMenu() override {
     lbTitulo.Caption = Msg(421);
     opcoes = {
-        {Msg(351), CriaExecutaForm<TFrmVis_Deb>,
-            TransacoesHabilitadas(
-                KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, DORSEL_TRANSACAO_HABILITADA_DEBITO_AVISTA)},
+        {Msg(351), CriaExecutaForm<TFrmVis_Deb>, DebitoVistaHabilitado()},
         {Msg(353), CriaExecutaForm<TFrmPrd_Deb>,
-            TrataServicoC_TransacoesHabilitadasTerminal(14) &&
-                TransacoesHabilitadas(
-                    KALVOR_TRANSACAO_HABILITADA_CARTAO_PREDATADA, DORSEL_TRANSACAO_HABILITADA_DEBITO_PREDATADO)},
+            TrataServicoC_TransacoesHabilitadasTerminal(14) && DebitoPreDatadoHabilitado()},
         {Msg(352),
             [this] { FrmDebParcelado(this, CriaExecutaForm<TFrmCEnt_ParLoja>, CriaExecutaForm<TFrmSEnt_ParLoja>); },
             TrataServicoC_TransacoesHabilitadasTerminal(11) && DebitoParceladoHabilitado()},

@@ -35,17 +35,11 @@ static bool AlgumaHabilitada(std::initializer_list<int> operacoes) {
 // ---- sales
 
 static void VendeCredito() {
-  switch (RoteiaCredito()) {
-    case Rota::vista:
-      if (NumeroDe(DORSEL_TIPO_PARCELAMENTO) == 1) return Abre(FrmVis_Crd_CJuros, VerificaServico4("1"));
-      return Abre(FrmVis_Crd_SJuros);
-    case Rota::loja:
-      return Abre(FrmEst_CrdPar);
-    case Rota::administradora:
-      return Abre(FrmCpr_AdmCrdPar);
-    case Rota::menu:
-      return Abre(FrmCred_Mnu);
-  }
+  constexpr Tela* kTelas[] = {FrmVis_Crd_SJuros, FrmEst_CrdPar, FrmCpr_AdmCrdPar, FrmCred_Mnu};  // by Rota
+  auto rota = RoteiaCredito();
+  if (rota == Rota::vista && NumeroDe(DORSEL_TIPO_PARCELAMENTO) == 1)
+    return Abre(FrmVis_Crd_CJuros, VerificaServico4("1"));
+  Abre(kTelas[int(rota)]);
 }
 static void VendeComGift() {
   constexpr int kCompra = 64;

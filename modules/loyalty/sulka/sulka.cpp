@@ -77,7 +77,7 @@ MODULE_ENTRY void ExecutaGenerico(int) {
     case kBonus:
       return void(ExecutaSubFuncao(nullptr));
     case kMenu:
-      return void(CriaExecutaForm<TFrmCred_Mnu>());
+      return void(CriaExecutaForm<sulka::TFrmCred_Mnu>());
     default:
       return NegaPedido(327);
   }

@@ -64,14 +64,8 @@ int FrmVis_Crd(Form* chamador) { return CriaExecutaForm<TFrmVis_Crd<TFrmCrd_Trn>
 int FrmEst_CrdPar(Form* chamador) { return CriaExecutaForm<TFrmEst_CrdPar>(chamador); }
 int FrmCpr_AdmCrdPar(Form* chamador) { return CriaExecutaForm<TFrmCpr_AdmCrdPar>(chamador); }
 
-struct TFrmCred_Mnu : TFrmMnu_Mod {
-  void IniciaFormularioMenu() override {
-    lbTitulo.Caption = Msg(431);
-    opcoes = {{Msg(351), FrmVis_Crd, CreditoHabilitado(Rota::vista)},
-        {Msg(338), FrmCpr_AdmCrdPar, CreditoHabilitado(Rota::administradora)},
-        {Msg(337), FrmEst_CrdPar, CreditoHabilitado(Rota::loja)}};
-  }
-};
-int FrmCred_Mnu(Form* chamador) { return CriaExecutaForm<TFrmCred_Mnu>(chamador); }
+int FrmCred_Mnu(Form* chamador) {
+  return CriaExecutaForm<TFrmCred_Mnu<TFrmMod, FrmVis_Crd, FrmCpr_AdmCrdPar, FrmEst_CrdPar>>(chamador);
+}
 
 }  // namespace talvik

@@ -9,19 +9,6 @@ static bool EhCredito() {
   return false;
 }
 
-static Tela* TelaDeVenda() {
-  switch (RoteiaCredito()) {
-    case Rota::vista:
-      return FrmVis_Crd;
-    case Rota::loja:
-      return FrmEst_CrdPar;
-    case Rota::administradora:
-      return FrmCpr_AdmCrdPar;
-    default:
-      return FrmCred_Mnu;
-  }
-}
-
 struct TFrmCredAdm_Mnu : TFrmMnu_Mod {
   void IniciaFormularioMenu() override {
     lbTitulo.Caption = Msg(431);
@@ -40,7 +27,8 @@ using namespace talvik;
 MODULE_VERSION("1.0.0.0")
 MODULE_ENTRY void ExecutaVenda(int) {
   TTalvikMain modulo;
-  if (EhCredito()) TelaDeVenda()(nullptr);
+  constexpr Tela* kTelas[] = {FrmVis_Crd, FrmEst_CrdPar, FrmCpr_AdmCrdPar, FrmCred_Mnu};  // by Rota
+  if (EhCredito()) kTelas[int(RoteiaCredito())](nullptr);
 }
 MODULE_ENTRY void ExecutaFuncaoADM(int funcao) {
   TTalvikMain modulo;
