@@ -10,9 +10,7 @@ static bool SemSupervisorDeCartaoLido() {
 
 // ---- cancellations
 
-constexpr TDescritorTransacao TrnCancelamentoCredito{54, 1,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_NUM_DOCUMENTO, '\4'},
-        {DORSEL_DATA_TRANSACAO, 8}, KALVOR_CODIGO_SEGURANCA}};
+constexpr TDescritorTransacao TrnCancelamentoCredito{54, 1, TrnInicioCancelamento, {KALVOR_CODIGO_SEGURANCA}};
 constexpr TDescritorTransacao TrnCancelamentoDebito{
     35, 1, TrnCancelamentoCredito, {{KALVOR_SUPERVISOR, "SUPERVISOR:"}, {KALVOR_TIPO_DEBITO, "TCARTAO:"}}};
 constexpr TDescritorTransacao TrnCancelamentoCargaPrePago{240, 1,

@@ -7,18 +7,13 @@ constexpr TDescritorTransacao ComTipoDeCartao(const TDescritorTransacao& trn) {
   return {trn.code, trn.flag, trn, {{KALVOR_SUPERVISOR, "SUPERVISOR:"}, {KALVOR_TIPO_DEBITO, "TCARTAO:"}}};
 }
 // The host link undoes 32 and 34 like any sale, whatever their flag says.
-constexpr auto TrnDebitoVista = ComTipoDeCartao({32, 0,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD,
-        {KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, KALVOR_VALOR_SAQUE}});
-constexpr auto TrnDebitoPreDatado = ComTipoDeCartao({34, 0,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_DATA_PREDATADO, 5}, KALVOR_CARTAO,
-        KALVOR_PERGUNTAS_PINPAD, "0", {KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, KALVOR_TIPO_GARANTIA}});
-constexpr auto TrnDebParcComEntrada = ComTipoDeCartao({36, 1,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, {"2", '\4'},
-        {KALVOR_INTERVALO_PARCELAS, '\4'}, {DORSEL_NUM_PARCELAS, '\4'}, KALVOR_MES_FECHADO, KALVOR_CODIGO_SEGURANCA}});
-constexpr auto TrnDebitoParcelaCDC = ComTipoDeCartao({40, 1,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD,
-        {DORSEL_VALOR_ENTRADA_ADM, 4}, DORSEL_NUM_PARCELAS, {DORSEL_DATA_PREDATADO, 7}, KALVOR_TAXA_SERVICO,
+constexpr auto TrnDebitoVista = ComTipoDeCartao({32, 0, TrnInicioDebitoVista});
+constexpr auto TrnDebitoPreDatado = ComTipoDeCartao({34, 0, TrnInicioPreDatado});
+constexpr auto TrnDebParcComEntrada = ComTipoDeCartao({36, 1, TrnInicioDebito,
+    {{"2", '\4'}, {KALVOR_INTERVALO_PARCELAS, '\4'}, {DORSEL_NUM_PARCELAS, '\4'}, KALVOR_MES_FECHADO,
+        KALVOR_CODIGO_SEGURANCA}});
+constexpr auto TrnDebitoParcelaCDC = ComTipoDeCartao({40, 1, TrnInicioDebito,
+    {{DORSEL_VALOR_ENTRADA_ADM, 4}, DORSEL_NUM_PARCELAS, {DORSEL_DATA_PREDATADO, 7}, KALVOR_TAXA_SERVICO,
         KALVOR_CODIGO_SEGURANCA}});
 
 static std::string Titulo(int debito, int prePago) {

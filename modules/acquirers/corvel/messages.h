@@ -16,7 +16,6 @@ inline constexpr TCampoDescritor kProduto{KALVOR_PRODUTO_BIN, "001:"}, kTerminal
     kDigitado{KALVOR_CARTAO_DIGITADO, "037:"}, kDadosAdicionais{KALVOR_DADOS_ADICIONAIS, "040:"},
     kProdutos{KALVOR_PRODUTOS, "041:"}, kLido{KALVOR_RESPOSTA_PERGUNTA_5, "042:"},
     kReenvio{KALVOR_DADOS_REENVIO, "099:"}, kTratamento{DORSEL_TRATAMENTO_ESPECIAL, "TRAT:"},
-    kChip{KALVOR_DADOS_EMV, JUNTO},
     kData{KALVOR_TEXTO_MODULO, Vez(kDataPreCDC), SE_HOUVER};  // "016:" of a first instalment, "019:" pre-dated
 }  // namespace item
 
@@ -35,47 +34,47 @@ inline constexpr TDescritorTransacao kDeResgate{
 
 inline constexpr TDescritorTransacao TrnCompraCredito{240, 1, kComTaxas,
     {item::kFinanciamento, item::kParcelas, item::kDigitado, item::kDadosAdicionais, item::kProdutos, item::kReenvio,
-        item::kTratamento, item::kChip}};
+        item::kTratamento, kChip}};
 // The cash has a row of its own: a stripe or a typed card has no chip data that could carry it, and a second sending
 // has other ones.
 inline constexpr TDescritorTransacao TrnDebito{240, 1, kComTaxas,
     {item::kParcelas, item::kData, item::kPrimeiraParcela, {KALVOR_TIPO_GARANTIA, "018:"}, item::kEntrada,
         item::kDigitado, item::kDadosAdicionais, item::kProdutos, item::kReenvio, item::kTratamento,
-        {KALVOR_VALOR_SAQUE, "T:"}, item::kChip}};
+        {KALVOR_VALOR_SAQUE, "T:"}, kChip}};
 inline constexpr TDescritorTransacao TrnPreAutorizacaoCredito{240, 1, kComTaxas,
-    {item::kDigitado, item::kDadosAdicionais, item::kProdutos, item::kReenvio, item::kTratamento, item::kChip}};
+    {item::kDigitado, item::kDadosAdicionais, item::kProdutos, item::kReenvio, item::kTratamento, kChip}};
 inline constexpr TDescritorTransacao TrnConsultaCDC{240, 0, kComTaxas,
     {item::kParcelas, item::kData, item::kPrimeiraParcela, item::kEntrada, item::kDigitado, item::kReenvio,
-        item::kTratamento, item::kChip}};
+        item::kTratamento, kChip}};
 
 inline constexpr TDescritorTransacao TrnCancelamento{240, 1, kComValor,
     {item::kKsn, item::kFinanciamento, item::kParcelas, {KALVOR_INDICADOR_PAGAMENTO, "022:"},
         {KALVOR_MODALIDADE_CANCELAMENTO, "030:"}, {DORSEL_DATA_TRANSACAO, "031:", 5}, {DORSEL_NUM_DOCUMENTO, "032:"},
         {KALVOR_VALOR_CANCELAMENTO, "033:", 4}, {KALVOR_COD_AUTORIZACAO_VENDA, "035:", 4}, item::kModo, item::kDigitado,
-        item::kData, {KALVOR_DADOS_CANCELAMENTO, "045:"}, item::kChip}};
+        item::kData, {KALVOR_DADOS_CANCELAMENTO, "045:"}, kChip}};
 
 // ---- bills
 
 inline constexpr TDescritorTransacao TrnConsultaCodBarras{
-    240, 0, kComSenha, {item::kCodigoBarras, item::kModo, item::kDigitado, item::kLido, item::kChip}};
+    240, 0, kComSenha, {item::kCodigoBarras, item::kModo, item::kDigitado, item::kLido, kChip}};
 inline constexpr TDescritorTransacao TrnPagamentoConta{240, 1, kComSenha,
     {item::kCodigoBarras, item::kModo, item::kDigitado, item::kDadosAdicionais, item::kProdutos, item::kLido,
-        item::kReenvio, item::kChip}};
+        item::kReenvio, kChip}};
 
 // ---- other services
 
 inline constexpr TDescritorTransacao TrnConsultaAVS{240, 1, kComSenha,
     {{DORSEL_ENDERECO, "023:"}, {DORSEL_NUMERO_ENDERECO, "024:"}, {DORSEL_CEP, "025:"}, {DORSEL_CPF_CNPJ, "026:"},
         {KALVOR_TEXTO_MODULO, Vez(kComplemento)}, {KALVOR_TEXTO_MODULO, Vez(kBloco)}, {DORSEL_BAIRRO, "029:"},
-        item::kDigitado, item::kReenvio, item::kChip}};
+        item::kDigitado, item::kReenvio, kChip}};
 inline constexpr TDescritorTransacao TrnConsultaSaldo{
-    240, 1, kComSenha, {item::kDigitado, item::kDadosAdicionais, item::kProdutos, item::kReenvio, item::kChip}};
+    240, 1, kComSenha, {item::kDigitado, item::kDadosAdicionais, item::kProdutos, item::kReenvio, kChip}};
 inline constexpr TDescritorTransacao TrnAtualizaChip = TrnConsultaSaldo;
 inline constexpr TDescritorTransacao TrnAutoCapturaEstendida{240, 1, kComSenha,
     {item::kDigitado, item::kDadosAdicionais, item::kProdutos, {KALVOR_DADOS_DF70, "052:"}, item::kReenvio,
-        {KALVOR_RESPOSTA_PERGUNTAS_EX, SE_HOUVER}, item::kTratamento, item::kChip}};
-inline constexpr TDescritorTransacao TrnResgatePromocional{240, 0, kDeResgate, {item::kChip}};
+        {KALVOR_RESPOSTA_PERGUNTAS_EX, SE_HOUVER}, item::kTratamento, kChip}};
+inline constexpr TDescritorTransacao TrnResgatePromocional{240, 0, kDeResgate, {kChip}};
 inline constexpr TDescritorTransacao TrnConfResgatePromocional{
-    240, 1, kDeResgate, {{KALVOR_NSU_TRIVO, "046:"}, {KALVOR_RESPOSTA_PERGUNTAS, "PRODX:", ';'}, "", item::kChip}};
+    240, 1, kDeResgate, {{KALVOR_NSU_TRIVO, "046:"}, {KALVOR_RESPOSTA_PERGUNTAS, "PRODX:", ';'}, "", kChip}};
 
 }  // namespace corvel

@@ -17,8 +17,7 @@ struct TFendraMain : TModulo {
 // ---- the rows that many messages share
 
 inline constexpr TCampoDescritor kValorTotal{DORSEL_VALOR_TOTAL, 4},
-    kIdentificacao{KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO}, kTrilhas{KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO},
-    kChip{KALVOR_DADOS_EMV, JUNTO}, kModoEntrada{KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"};
+    kModoEntrada{KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"};
 
 // ---- base forms
 

@@ -3,19 +3,15 @@
 
 namespace marlo {
 
-constexpr TDescritorTransacao TrnOriginal{35, 1,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_NUM_DOCUMENTO, '\4'},
-        {DORSEL_DATA_TRANSACAO, 8}}};
-constexpr TDescritorTransacao TrnCancelamentoDebito{
-    35, 1, TrnOriginal, {{KALVOR_PERGUNTAS_PINPAD, "SNH:"}, KALVOR_CODIGO_SEGURANCA, kTrilhas, kContactless, kChip}};
+constexpr TDescritorTransacao TrnCancelamentoDebito{35, 1, TrnInicioCancelamento,
+    {{KALVOR_PERGUNTAS_PINPAD, "SNH:"}, KALVOR_CODIGO_SEGURANCA, kTrilhas, kContactless, kChip}};
 constexpr TDescritorTransacao TrnCancelamentoCredDig{55, 1, TrnCancelamentoDebito};
 constexpr TDescritorTransacao TrnCancelamentoCredMag{54, 1, TrnCancelamentoDebito, {kModoEntrada}};
-constexpr TDescritorTransacao TrnCancelamentoDebitoFuelControl{
-    35, 1, TrnOriginal, {KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas, kContactless, kChip, KALVOR_PRODUTO_MENU}};
-constexpr TDescritorTransacao TrnCancelamentoPreAut{18, 1,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, KALVOR_CARTAO, KALVOR_DATA_VENCIMENTO_CARTAO,
-        {DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD, DORSEL_DATA_TRANSACAO, KALVOR_COD_AUTORIZACAO,
-        DORSEL_NUM_DOCUMENTO, KALVOR_CODIGO_SEGURANCA, kTrilhas, kContactless, kChip}};
+constexpr TDescritorTransacao TrnCancelamentoDebitoFuelControl{35, 1, TrnInicioCancelamento,
+    {KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas, kContactless, kChip, KALVOR_PRODUTO_MENU}};
+constexpr TDescritorTransacao TrnCancelamentoPreAut{18, 1, TrnInicioPreAut,
+    {DORSEL_DATA_TRANSACAO, KALVOR_COD_AUTORIZACAO, DORSEL_NUM_DOCUMENTO, KALVOR_CODIGO_SEGURANCA, kTrilhas,
+        kContactless, kChip}};
 constexpr TDescritorTransacao TrnCancFinanceiro{240, 1,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_REDE_DESTINO, KALVOR_GRUPO_PAGAMENTO, KALVOR_SUBFUNCAO, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, {DORSEL_DATA_TRANSACAO, 8}, DORSEL_NUM_DOCUMENTO, kTrilhas, kContactless, kChip}};

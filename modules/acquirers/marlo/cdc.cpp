@@ -5,7 +5,7 @@
 namespace marlo {
 
 static constexpr TDescritorTransacao TrnCDC(int codigo, int flag, TCampoDescritor entrada) {
-  return {codigo, flag, TrnParcelas,
+  return {codigo, flag, TrnInicioDebito,
       {entrada, DORSEL_NUM_PARCELAS, {DORSEL_DATA_PREDATADO, 7}, KALVOR_TAXA_SERVICO, KALVOR_CODIGO_SEGURANCA,
           kIdentificacao, kTrilhas, kContactless, kChip}};
 }

@@ -3,12 +3,8 @@
 
 namespace marlo {
 
-constexpr TDescritorTransacao TrnCompraCredito{56, 1,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_TIPO_FINANCIAMENTO, KALVOR_CARTAO,
-        {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_PARCELAS, KALVOR_TAXA_SERVICO, KALVOR_DATA_VENCIMENTO_CARTAO, "0",
-        {DORSEL_VALOR_ENTRADA, 4}, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA, KALVOR_COD_AUTORIZACAO,
-        kTratamento, kTipoDocumento, kDocumento, kIdentificacao, kTrilhas, kVoucher, kModoEntrada, kContactless,
-        kChip}};
+constexpr TDescritorTransacao TrnCompraCredito{56, 1, TrnInicioCredito,
+    {kTratamento, kTipoDocumento, kDocumento, kIdentificacao, kTrilhas, kVoucher, kModoEntrada, kContactless, kChip}};
 
 // The host's flag alone opens the fee and changes the kind of financing, with or without a down payment.
 static bool PedeEntrada() { return LeCampo(KALVOR_VALOR_ENTRADA_MINIMO) == "1"; }

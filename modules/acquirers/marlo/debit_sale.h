@@ -10,8 +10,4 @@ struct TFrmDeb_Trn : TFrmTaxa_Trn<TFrmTrn_Mod> {
   TFrmDeb_Trn() { Limpa({DORSEL_VALOR_SAQUE}); }
 };
 
-// How those in instalments begin
-inline constexpr TDescritorTransacao TrnParcelas{
-    38, 1, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD}};
-
 }  // namespace marlo

@@ -5,18 +5,15 @@
 
 namespace marlo {
 
-inline constexpr TCampoDescritor kIdentificacao{KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO},
-    kTrilhas{KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, kContactless{KALVOR_SUPORTA_CONTACTLESS, "CTLS:"},
-    kChip{KALVOR_DADOS_EMV, JUNTO}, kVoucher{KALVOR_CODIGO_VOUCHER, "CTAH:"},
-    kModoEntrada{KALVOR_TEXTO_MODULO, Vez(kPayPass)};
+inline constexpr TCampoDescritor kContactless{KALVOR_SUPORTA_CONTACTLESS, "CTLS:"},
+    kVoucher{KALVOR_CODIGO_VOUCHER, "CTAH:"}, kModoEntrada{KALVOR_TEXTO_MODULO, Vez(kPayPass)};
 
 // The payment of an instalment booklet
 inline constexpr TCampoDescritor kTratamento{KALVOR_TIPO_TRANSACAO, "TRN:"},
     kTipoDocumento{KALVOR_TIPO_FUNCAO, "DOCPAG:", JUNTO}, kDocumento{KALVOR_DOCUMENTO_CARNE_CIFRADO, SE_HOUVER};
 
 // How every debit sale in one payment begins
-inline constexpr TDescritorTransacao TrnDebito{32, 1,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD,
-        {KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, {KALVOR_VALOR_SAQUE, "T:"}}};
+inline constexpr TDescritorTransacao TrnDebito{
+    32, 1, TrnInicioDebito, {{KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, {KALVOR_VALOR_SAQUE, "T:"}}};
 
 }  // namespace marlo

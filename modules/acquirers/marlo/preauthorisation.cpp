@@ -3,13 +3,10 @@
 
 namespace marlo {
 
-constexpr TDescritorTransacao TrnPre{18, 1,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, KALVOR_CARTAO, KALVOR_DATA_VENCIMENTO_CARTAO,
-        {DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD}};
-constexpr TDescritorTransacao TrnPreAutorizacaoCredito{18, 1, TrnPre,
+constexpr TDescritorTransacao TrnPreAutorizacaoCredito{18, 1, TrnInicioPreAut,
     {KALVOR_TAXA_SERVICO, KALVOR_CODIGO_SEGURANCA, {KALVOR_TIPO_FUNCAO, "CTRN:"}, {KALVOR_NUM_PARCELAS_PRE, "NPARC:"},
         kIdentificacao, kTrilhas, kVoucher, kContactless, kChip}};
-constexpr TDescritorTransacao TrnConfirmacaoPreAut{18, 1, TrnPre,
+constexpr TDescritorTransacao TrnConfirmacaoPreAut{18, 1, TrnInicioPreAut,
     {DORSEL_DATA_TRANSACAO, KALVOR_COD_AUTORIZACAO, DORSEL_NUM_DOCUMENTO, KALVOR_TAXA_SERVICO,
         KALVOR_TIPO_FINANCIAMENTO, DORSEL_NUM_PARCELAS, KALVOR_CODIGO_SEGURANCA, kTrilhas, kVoucher, kContactless,
         kChip}};

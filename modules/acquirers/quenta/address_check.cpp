@@ -9,13 +9,13 @@ using enum ItemEndereco::Tipo;
 constexpr TDescritorTransacao TrnConsultaAVS{22, 0,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_DATA_VENCIMENTO_CARTAO, DORSEL_CEP, DORSEL_ENDERECO,
         {DORSEL_NUMERO_ENDERECO, JUNTO}, {KALVOR_COMPLEMENTO_ENDERECO, JUNTO}, {DORSEL_CPF_CNPJ, JUNTO}, DORSEL_BAIRRO,
-        KALVOR_CODIGO_SEGURANCA, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, {KALVOR_DADOS_EMV, JUNTO}}};
+        KALVOR_CODIGO_SEGURANCA, kTrilhas, kChip}};
 
 TDescritorTransacao ComEndereco(const TDescritorTransacao& trn) {
-  if (!Estado<TQuentaMain>().bParametrosAVS) return {trn.code, trn.flag, trn, {{KALVOR_DADOS_EMV, JUNTO}}};
+  if (!Estado<TQuentaMain>().bParametrosAVS) return {trn.code, trn.flag, trn, {kChip}};
   return {trn.code, trn.flag, trn,
       {{"AVS:", JUNTO}, {DORSEL_CEP, JUNTO}, {DORSEL_ENDERECO, JUNTO}, {DORSEL_NUMERO_ENDERECO, JUNTO},
-          {KALVOR_COMPLEMENTO_ENDERECO, JUNTO}, {DORSEL_CPF_CNPJ, JUNTO}, DORSEL_BAIRRO, {KALVOR_DADOS_EMV, JUNTO}}};
+          {KALVOR_COMPLEMENTO_ENDERECO, JUNTO}, {DORSEL_CPF_CNPJ, JUNTO}, DORSEL_BAIRRO, kChip}};
 }
 
 static bool Coleta(ItemEndereco::Tipo item) { return VerificaServico5MultiFlag("DADOSAVS:", '1', item + 1); }

@@ -3,14 +3,12 @@
 
 namespace quenta {
 
-constexpr TDescritorTransacao kInicio{18, 1,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, KALVOR_CARTAO, KALVOR_DATA_VENCIMENTO_CARTAO,
-        {DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD}};
-constexpr TDescritorTransacao TrnPreAutorizacaoCredito{18, 1, kInicio, {KALVOR_TAXA_SERVICO, KALVOR_CODIGO_SEGURANCA}};
-constexpr TDescritorTransacao TrnConfirmacaoPreAut{18, 1, kInicio,
+constexpr TDescritorTransacao TrnPreAutorizacaoCredito{
+    18, 1, TrnInicioPreAut, {KALVOR_TAXA_SERVICO, KALVOR_CODIGO_SEGURANCA}};
+constexpr TDescritorTransacao TrnConfirmacaoPreAut{18, 1, TrnInicioPreAut,
     {DORSEL_DATA_TRANSACAO, KALVOR_COD_AUTORIZACAO, DORSEL_NUM_DOCUMENTO, KALVOR_TAXA_SERVICO,
-        KALVOR_TIPO_FINANCIAMENTO, DORSEL_NUM_PARCELAS, KALVOR_CODIGO_SEGURANCA, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO},
-        {KALVOR_DADOS_EMV, JUNTO}, {DORSEL_DATA_INICIAL, "HRORIG:"}, "TRN:9"}};
+        KALVOR_TIPO_FINANCIAMENTO, DORSEL_NUM_PARCELAS, KALVOR_CODIGO_SEGURANCA, kTrilhas, kChip,
+        {DORSEL_DATA_INICIAL, "HRORIG:"}, "TRN:9"}};
 
 struct TFrmPre_Trn : TFrmTaxa_Trn<TFrmTrn_Mod> {
   TFrmPre_Trn() { edTaxaServico.MaxLength = 10; }

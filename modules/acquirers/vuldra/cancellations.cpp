@@ -3,13 +3,11 @@
 
 namespace vuldra {
 
-constexpr TDescritorTransacao TrnCancelamentoDebito{35, 1,  // a credit sale's has the same rows
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_NUM_DOCUMENTO, '\4'},
-        {DORSEL_DATA_TRANSACAO, 8}, KALVOR_CODIGO_SEGURANCA, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO},
-        {KALVOR_DADOS_EMV, JUNTO}}};
+constexpr TDescritorTransacao TrnCancelamentoDebito{
+    35, 1, TrnInicioCancelamento, {KALVOR_CODIGO_SEGURANCA, kTrilhas, kChip}};
 constexpr TDescritorTransacao TrnConsultaSaldoDebito{41, 0,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA,
-        {KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO}, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, {KALVOR_DADOS_EMV, JUNTO}}};
+        kIdentificacao, kTrilhas, kChip}};
 
 struct TFrmDeb_Cnc : TFrmCnc_Trn {
   TFrmDeb_Cnc() { IniciaDebito(*this, LeCampo(KALVOR_TIPO_VENDA) == "6" ? 1468 : 466, TrnCancelamentoDebito); }

@@ -4,16 +4,12 @@
 namespace vuldra {
 
 constexpr TDescritorTransacao ComDadosDoCartao(const TDescritorTransacao& trn) {
-  return {trn.code, trn.flag, trn,
-      {{KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO}, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, {KALVOR_DADOS_EMV, JUNTO}}};
+  return {trn.code, trn.flag, trn, {kIdentificacao, kTrilhas, kChip}};
 }
 
 // ---- credit
 
-constexpr auto TrnCompraCredito = ComDadosDoCartao({56, 1,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_TIPO_FINANCIAMENTO, KALVOR_CARTAO,
-        {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_PARCELAS, KALVOR_TAXA_SERVICO, KALVOR_DATA_VENCIMENTO_CARTAO, "0",
-        {DORSEL_VALOR_ENTRADA, 4}, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA, KALVOR_COD_AUTORIZACAO}});
+constexpr auto TrnCompraCredito = ComDadosDoCartao({56, 1, TrnInicioCredito});
 
 struct TFrmCrd_Trn : TFrmTaxa_Trn<TFrmTrn_Mod> {
   TFrmCrd_Trn() { pDescritorTrn = TrnCompraCredito; }
@@ -37,19 +33,13 @@ int FrmCred_Mnu(Form* chamador) {
 
 // ---- debit. The host link undoes 32, 34 and 38 like any sale, whatever their flag says.
 
-constexpr auto TrnDebitoVista = ComDadosDoCartao({32, 0,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD,
-        {KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, KALVOR_VALOR_SAQUE}});
-constexpr auto TrnDebitoPreDatado = ComDadosDoCartao({34, 0,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_DATA_PREDATADO, 5}, KALVOR_CARTAO,
-        KALVOR_PERGUNTAS_PINPAD, "0", {KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, KALVOR_TIPO_GARANTIA}});
-constexpr auto TrnDebParcComEntrada = ComDadosDoCartao({36, 1,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, {"2", '\4'},
-        {KALVOR_INTERVALO_PARCELAS, '\4'}, {DORSEL_NUM_PARCELAS, '\4'}, KALVOR_MES_FECHADO}});
+constexpr auto TrnDebitoVista = ComDadosDoCartao({32, 0, TrnInicioDebitoVista});
+constexpr auto TrnDebitoPreDatado = ComDadosDoCartao({34, 0, TrnInicioPreDatado});
+constexpr auto TrnDebParcComEntrada = ComDadosDoCartao({36, 1, TrnInicioDebito,
+    {{"2", '\4'}, {KALVOR_INTERVALO_PARCELAS, '\4'}, {DORSEL_NUM_PARCELAS, '\4'}, KALVOR_MES_FECHADO}});
 constexpr TDescritorTransacao TrnDebitoParcelado{38, 0, TrnDebParcComEntrada};
-constexpr auto TrnDebitoFinanciado = ComDadosDoCartao({37, 1,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD,
-        DORSEL_NUM_PARCELAS, {KALVOR_TIPO_FUNCAO, "TCARTAO:"}}});
+constexpr auto TrnDebitoFinanciado =
+    ComDadosDoCartao({37, 1, TrnInicioDebito, {DORSEL_NUM_PARCELAS, {KALVOR_TIPO_FUNCAO, "TCARTAO:"}}});
 
 struct TFrmVis_Deb : modelo::TFrmVis_Deb<TFrmTrn_Mod, TrnDebitoVista> {};
 struct TFrmPrd_Deb : modelo::TFrmPrd_Deb<TFrmTrn_Mod, TrnDebitoPreDatado> {
@@ -84,9 +74,8 @@ int FrmDeb_Mnu(Form* chamador) { return CriaExecutaForm<TFrmDeb_Mnu>(chamador); 
 
 // ---- a fuel card: its products, the answers to the host's questions and the vehicle's data go along
 
-constexpr auto TrnDebitoVistaFuelCtrl = ComDadosDoCartao({32, 0,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, "",
-        {KALVOR_TIPO_FUNCAO, "FUELCTRL:", ';'}, "", {"PRODC:", JUNTO}, {KALVOR_REPETIDOR, Tam(4)},
+constexpr auto TrnDebitoVistaFuelCtrl = ComDadosDoCartao({32, 0, TrnInicioDebito,
+    {"", {KALVOR_TIPO_FUNCAO, "FUELCTRL:", ';'}, "", {"PRODC:", JUNTO}, {KALVOR_REPETIDOR, Tam(4)},
         {DORSEL_PRODUTO_CODIGO, ','}, {DORSEL_PRODUTO_NOME, ','}, {DORSEL_PRODUTO_DESCONTO, ','},
         {DORSEL_PRODUTO_VALOR, ';'}, "", KALVOR_TEXTO_MODULO, {DORSEL_KM, "KM:", ';'}, "",
         {DORSEL_MATRICULA, "MATR:", ';'}, "", {DORSEL_PLACA, "PLACA:", ';'}, ""}});

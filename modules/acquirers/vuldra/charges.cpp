@@ -13,8 +13,8 @@ constexpr TDescritorTransacao kInicio{
 constexpr TDescritorTransacao TrnPagamentoEncargos{240, 1, kInicio,
     {{DORSEL_VALOR_TOTAL, 4}, {KALVOR_TEXTO_MODULO, Vez(TipoEntradaDocumento)}, DORSEL_DOCUMENTO,
         DORSEL_DATA_VENCIMENTO, "076", DORSEL_FORMA_PAGAMENTO, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD,
-        {KALVOR_TEXTO_MODULO, Vez(TipoEntradaCheque)}, DORSEL_CMC7, {KALVOR_UNSU, "UNSU:"},
-        {KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO}, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, {KALVOR_DADOS_EMV, JUNTO}}};
+        {KALVOR_TEXTO_MODULO, Vez(TipoEntradaCheque)}, DORSEL_CMC7, {KALVOR_UNSU, "UNSU:"}, kIdentificacao, kTrilhas,
+        kChip}};
 constexpr TDescritorTransacao TrnCancPagamentoEncargos{240, 1, kInicio,
     {DORSEL_FORMA_PAGAMENTO, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO,
         {KALVOR_UNSU, "UNSU:"}}};

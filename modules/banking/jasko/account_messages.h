@@ -73,7 +73,6 @@ inline constexpr auto TrnPedido2aViaCartaoDebito =
 
 // ---- the prepaid card
 
-inline constexpr TCampoDescritor kChip{KALVOR_DADOS_EMV, JUNTO};
 inline constexpr auto kDepositoPrePago = Linhas({kValor, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, DORSEL_CPF_CNPJ});
 inline constexpr auto TrnConsultaSaldoCartaoPrePago = kConsulta + kCartaoComSenha + Linhas({kNSPIN, kChip});
 inline constexpr auto TrnConsultaExtratoCartaoPrePago =

@@ -31,8 +31,7 @@ inline bool GravaDado(unsigned ocorrencia, const Valor& valor) {  // what Dado()
 
 inline constexpr TCampoDescritor kValor{DORSEL_VALOR_TOTAL, 4}, kNSPIN{KALVOR_SENHA_CB, "NSPIN:"},
     kCHKSUM{KALVOR_CHECKSUM_CB, "CHKSUM:"}, kCSEG{KALVOR_CODIGO_SEGURANCA, "CSEG:"};
-inline constexpr auto kDadosDoChip =
-    Linhas({{KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO}, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, {KALVOR_DADOS_EMV, JUNTO}});
+inline constexpr auto kDadosDoChip = Linhas({kIdentificacao, kTrilhas, kChip});
 inline constexpr auto kCartaoDoBanco = Linhas({kNSPIN, kCHKSUM, kCSEG}) + kDadosDoChip;  // behind its track and PIN
 inline constexpr auto kDadosBacen = Linhas({KALVOR_ID_PROPRIETARIO, {KALVOR_ID_PROPRIETARIO, Vez(1)}});
 

@@ -23,19 +23,15 @@ class TFrmTrn_Mod : public modelo::TFrmTrn_Mod<TFrmMod> {
   }
 };
 
-constexpr TDescritorTransacao TrnDebito{32, 1,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD,
-        {KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, KALVOR_VALOR_SAQUE, {KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO},
-        {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, {KALVOR_DADOS_EMV, JUNTO},
-        {DORSEL_HABILITA_ALTERACAO_VALOR, "VLDISP:"}}};
+constexpr TDescritorTransacao TrnDebito{
+    32, 1, TrnInicioDebitoVista, {kIdentificacao, kTrilhas, kChip, {DORSEL_HABILITA_ALTERACAO_VALOR, "VLDISP:"}}};
 
 struct TFrmDeb_Trn : TFrmTaxa_Trn<TFrmTrn_Mod> {
   ValorSaque edValorSaque{pnCaptura};
 };
 int FrmVis_Deb(Form* chamador) { return CriaExecutaForm<modelo::TFrmVis_Deb<TFrmDeb_Trn, TrnDebito>>(chamador); }
 
-constexpr TDescritorTransacao TrnCancelamentoDebito{35, 1, TrnCancelamento,
-    {{KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO}, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, {KALVOR_DADOS_EMV, JUNTO}}};
+constexpr TDescritorTransacao TrnCancelamentoDebito{35, 1, TrnCancelamento, {kIdentificacao, kTrilhas, kChip}};
 
 struct TFrmDeb_Cnc : TFrmCnc_Trn<TFrmTrn_Mod> {
   TFrmDeb_Cnc() {

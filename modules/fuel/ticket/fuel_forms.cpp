@@ -11,17 +11,15 @@ struct TFrmDebFuelCtrl_Trn : TFrmTrnFuelCtrl_Mod {
   void AtualizaCampoValorSeAlterado() override { edValor.SetText(LeCampo(DORSEL_VALOR_TOTAL)); }
 };
 
-constexpr TDescritorTransacao TrnVendaFuelCtrl{32, 1,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, "",
-        {KALVOR_QUILOMETRAGEM, "KM:"}, {KALVOR_HORIMETRO, "HR:"}, {KALVOR_CODIGO_VEICULO, "VEICULO:"},
+constexpr TDescritorTransacao TrnVendaFuelCtrl{32, 1, TrnInicioDebito,
+    {"", {KALVOR_QUILOMETRAGEM, "KM:"}, {KALVOR_HORIMETRO, "HR:"}, {KALVOR_CODIGO_VEICULO, "VEICULO:"},
         {DORSEL_PRODUTO_RAMO, "RAMO:"}, {KALVOR_CARTAO_CIU, "CIU:", JUNTO}, {KALVOR_BLOCO_SENHA_MOTORISTA, JUNTO},
         {"", JUNTO}, {KALVOR_CODIGO_MOTORISTA, "MATR:"}, {KALVOR_LINHA_CREDITO, "LINHA_CREDITO:"}, {"PRODX:", JUNTO},
         {KALVOR_REPETIDOR, Tam(6)}, {DORSEL_PRODUTO_CODIGO, "IdHost=", ','}, {DORSEL_PRODUTO_DESCONTO, "q=", ','},
         {DORSEL_PRODUTO_VALOR, "vt=", ','}, {DORSEL_PRODUTO_QUANTIDADE, "vu=", ','},
         {DORSEL_PRODUTO_DESCRICAO_PDV, "d="}, {"<#>", JUNTO}, "", {KALVOR_PERGUNTAS, "DADOS_LIVRES:"},
         {DORSEL_EXPOENTE_VALOR_UNITARIO, "EU:", SE_HOUVER}, {DORSEL_QTD_INGRESSOS, "EXP_QTD:", SE_HOUVER},
-        {KALVOR_FORNECEDORES, "VRS:", SE_HOUVER}, {KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO},
-        {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, {KALVOR_DADOS_EMV, JUNTO}}};
+        {KALVOR_FORNECEDORES, "VRS:", SE_HOUVER}, kIdentificacao, kTrilhas, kChip}};
 
 struct TFrmVisFuelCtrl_Deb : TFrmDebFuelCtrl_Trn {
   TFrmVisFuelCtrl_Deb() {
@@ -46,7 +44,7 @@ struct TFrmVisFuelCtrl_Deb : TFrmDebFuelCtrl_Trn {
 };
 int FrmVisFuelCtrl_Deb(Form* chamador) { return CriaExecutaForm<TFrmVisFuelCtrl_Deb>(chamador); }
 
-constexpr TDescritorTransacao TrnCancelamentoFuelCtrl{35, 1, TrnCancelamento, {{KALVOR_DADOS_EMV, JUNTO}}};
+constexpr TDescritorTransacao TrnCancelamentoFuelCtrl{35, 1, TrnCancelamento, {kChip}};
 
 struct TFrmCncFuelCtrl : TFrmCnc_Trn<TFrmDebFuelCtrl_Trn> {
   TFrmCncFuelCtrl() {
@@ -58,7 +56,7 @@ int FrmCncFuelCtrl(Form* chamador) { return CriaExecutaForm<TFrmCncFuelCtrl>(cha
 
 constexpr TDescritorTransacao TrnConsultaSaldoFuelCtrl{240, 1,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "100", "00", KALVOR_CARTAO, "", {KALVOR_LINHA_CREDITO, "LINHA_CREDITO:"},
-        {KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO}, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, {KALVOR_DADOS_EMV, JUNTO}}};
+        kIdentificacao, kTrilhas, kChip}};
 
 struct TFrmCnsSaldoFuelCtrl : TFrmTrnFuelCtrl_Mod {
   TFrmCnsSaldoFuelCtrl() {

@@ -47,9 +47,8 @@ class TFrmCnc_Trn : public modelo::TFrmCnc_Trn<Trn> {
   }
   bool GravaCamposKalvor() override { return Trn::GravaCamposKalvor() && Grava(KALVOR_PROCESSA_CARTAO, "0"); }
 };
-inline constexpr TDescritorTransacao TrnCancelamento{35, 1,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_NUM_DOCUMENTO, '\4'},
-        {DORSEL_DATA_TRANSACAO, 8}, KALVOR_CODIGO_SEGURANCA}};  // what both begin with
+inline constexpr TDescritorTransacao TrnCancelamento{
+    35, 1, TrnInicioCancelamento, {KALVOR_CODIGO_SEGURANCA}};  // what both begin with
 
 Tela FrmVis_Deb, FrmDeb_Cnc;
 Tela FrmVisFuelCtrl_Deb, FrmCncFuelCtrl, FrmCnsSaldoFuelCtrl, FrmAtualizacaoFuelCtrl;

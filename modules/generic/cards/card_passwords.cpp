@@ -8,8 +8,7 @@ constexpr int kDigitos = 4;
 
 constexpr TDescritorTransacao TrnCadastramentoAlteracaoSenha{109, 1,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, {KALVOR_RESPOSTA_PERGUNTA_5, Vez(kAtual)},
-        {KALVOR_RESPOSTA_PERGUNTA_5, Vez(kNova)}, {KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO},
-        {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, {KALVOR_DADOS_EMV, JUNTO}}};
+        {KALVOR_RESPOSTA_PERGUNTA_5, Vez(kNova)}, kIdentificacao, kTrilhas, kChip}};
 constexpr TDescritorTransacao TrnDesbloqueioCartao{108, 1,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"},
         KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_RESPOSTA_PERGUNTAS_EX}};

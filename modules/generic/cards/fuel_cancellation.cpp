@@ -3,10 +3,8 @@
 
 namespace generico {
 
-constexpr TDescritorTransacao TrnCancelamentoCredMagFuelControl{54, 1,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_NUM_DOCUMENTO, '\4'},
-        {DORSEL_DATA_TRANSACAO, 8}, KALVOR_CODIGO_SEGURANCA, {KALVOR_TIPO_FUNCAO, "FUELCTRL:", ';'}, "",
-        {KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO}, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, {KALVOR_DADOS_EMV, JUNTO}}};
+constexpr TDescritorTransacao TrnCancelamentoCredMagFuelControl{54, 1, TrnInicioCancelamento,
+    {KALVOR_CODIGO_SEGURANCA, {KALVOR_TIPO_FUNCAO, "FUELCTRL:", ';'}, "", kIdentificacao, kTrilhas, kChip}};
 constexpr TDescritorTransacao TrnCancelamentoCredDigFuelControl{
     55, 1, TrnCancelamentoCredMagFuelControl, {KALVOR_RESPOSTAS_FLUXO_PERGUNTAS}};
 constexpr TDescritorTransacao TrnCancelamentoDebitoFuelControl{35, 1, TrnCancelamentoCredDigFuelControl};

@@ -14,29 +14,24 @@ constexpr TDescritorTransacao TrnCreditoFuelCtrl{56, 1,
 constexpr TDescritorTransacao TrnCompraCreditoFuelCtrl{56, 1, TrnCreditoFuelCtrl,
     {{"PRODC:", JUNTO}, {KALVOR_REPETIDOR, Tam(4)}, {DORSEL_PRODUTO_CODIGO, ','}, {DORSEL_PRODUTO_NOME, ','},
         {DORSEL_PRODUTO_DESCONTO, ','}, {DORSEL_PRODUTO_VALOR, 4, ';'}, "", {KALVOR_PERGUNTAS, JUNTO},
-        {DORSEL_KM, "KM:", ';'}, "", {DORSEL_MATRICULA, "MATR:", ';'}, "", {DORSEL_PLACA, "PLACA:", ';'}, "",
-        {KALVOR_DADOS_EMV, JUNTO}}};
+        {DORSEL_KM, "KM:", ';'}, "", {DORSEL_MATRICULA, "MATR:", ';'}, "", {DORSEL_PLACA, "PLACA:", ';'}, "", kChip}};
 constexpr TDescritorTransacao TrnCompraCreditoFuelCtrlProdX{56, 1, TrnCreditoFuelCtrl,
     {{"PRODX:", JUNTO}, {KALVOR_REPETIDOR, Tam(1)}, {KALVOR_RESPOSTA_PERGUNTAS, JUNTO}, "", KALVOR_TIPO_CONSULTA_CHEQUE,
-        {KALVOR_DADOS_EMV, JUNTO}}};
+        kChip}};
 constexpr TDescritorTransacao TrnCompraCreditoFuelCtrlSemProdutos{56, 1, TrnCreditoFuelCtrl,
     {{KALVOR_PERGUNTAS, JUNTO}, {DORSEL_KM, "KM:", ';'}, "", {DORSEL_MATRICULA, "MATR:", ';'}, "",
-        {DORSEL_PLACA, "PLACA:", ';'}, "", {KALVOR_DADOS_EMV, JUNTO}}};
+        {DORSEL_PLACA, "PLACA:", ';'}, "", kChip}};
 
-constexpr TDescritorTransacao TrnDebitoVistaFuelCtrl{32, 1,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, "",
-        kFuelCtrl, "", {"PRODC:", JUNTO}, {KALVOR_REPETIDOR, Tam(4)}, {DORSEL_PRODUTO_CODIGO, ','},
+constexpr TDescritorTransacao TrnDebitoVistaFuelCtrl{32, 1, TrnInicioDebito,
+    {"", kFuelCtrl, "", {"PRODC:", JUNTO}, {KALVOR_REPETIDOR, Tam(4)}, {DORSEL_PRODUTO_CODIGO, ','},
         {DORSEL_PRODUTO_NOME, ','}, {DORSEL_PRODUTO_DESCONTO, ','}, {DORSEL_PRODUTO_VALOR, 4, ';'}, "",
         {KALVOR_PERGUNTAS, JUNTO}, {DORSEL_KM, "KM:", ';'}, "", {DORSEL_MATRICULA, "MATR:", ';'}, "",
         {DORSEL_PLACA, "PLACA:", ';'}, "", KALVOR_VALOR_SAQUE, {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"},
-        {KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO}, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, {KALVOR_DADOS_EMV, JUNTO}}};
+        kIdentificacao, kTrilhas, kChip}};
 
-constexpr TDescritorTransacao TrnPreAutorizacaoCreditoCombustivel{18, 1,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, KALVOR_CARTAO, KALVOR_DATA_VENCIMENTO_CARTAO,
-        {DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD, {KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, kFuelCtrl,
-        "", {"PRODX:", JUNTO}, {KALVOR_REPETIDOR, Tam(1)}, {KALVOR_RESPOSTA_PERGUNTAS, JUNTO}, "",
-        KALVOR_TIPO_CONSULTA_CHEQUE, {KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO}, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO},
-        {KALVOR_DADOS_EMV, JUNTO}}};
+constexpr TDescritorTransacao TrnPreAutorizacaoCreditoCombustivel{18, 1, TrnInicioPreAut,
+    {{KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, kFuelCtrl, "", {"PRODX:", JUNTO}, {KALVOR_REPETIDOR, Tam(1)},
+        {KALVOR_RESPOSTA_PERGUNTAS, JUNTO}, "", KALVOR_TIPO_CONSULTA_CHEQUE, kIdentificacao, kTrilhas, kChip}};
 
 constexpr TDescritorTransacao TrnConsultaProdutosFuelCtrl{23, 0,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", "", kFuelCtrl, "", {KALVOR_TIPO_CARGA, "CONSPRO:", ';'}, "",

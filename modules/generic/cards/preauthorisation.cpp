@@ -3,21 +3,16 @@
 
 namespace generico {
 
-constexpr TDescritorTransacao TrnPre{18, 1,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, KALVOR_CARTAO, KALVOR_DATA_VENCIMENTO_CARTAO,
-        {DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD}};
-constexpr TDescritorTransacao TrnPreAutorizacaoCredito{18, 1, TrnPre,
+constexpr TDescritorTransacao TrnPreAutorizacaoCredito{18, 1, TrnInicioPreAut,
     {KALVOR_TAXA_SERVICO, KALVOR_CODIGO_SEGURANCA, {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"},
-        {KALVOR_TIPO_FUNCAO, "CTRN:"}, {KALVOR_NUM_PARCELAS_PRE, "NPARC:"}, {KALVOR_BLCRP, ""},
-        {KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO}, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, {KALVOR_DADOS_EMV, JUNTO}}};
-constexpr TDescritorTransacao TrnPreAnterior{18, 1, TrnPre,
+        {KALVOR_TIPO_FUNCAO, "CTRN:"}, {KALVOR_NUM_PARCELAS_PRE, "NPARC:"}, {KALVOR_BLCRP, ""}, kIdentificacao,
+        kTrilhas, kChip}};
+constexpr TDescritorTransacao TrnPreAnterior{18, 1, TrnInicioPreAut,
     {DORSEL_DATA_TRANSACAO, KALVOR_COD_AUTORIZACAO, DORSEL_NUM_DOCUMENTO, KALVOR_TAXA_SERVICO,
-        KALVOR_TIPO_FINANCIAMENTO, DORSEL_NUM_PARCELAS, KALVOR_CODIGO_SEGURANCA, {KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO},
-        {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"}}};
-constexpr TDescritorTransacao TrnConfirmacaoPreAut{
-    18, 1, TrnPreAnterior, {{KALVOR_BLCRP, ""}, {KALVOR_DADOS_EMV, JUNTO}}};
-constexpr TDescritorTransacao TrnAjustePreAutorizacao{
-    18, 1, TrnPreAnterior, {{KALVOR_DADOS_EMV, JUNTO}}};  // and the query
+        KALVOR_TIPO_FINANCIAMENTO, DORSEL_NUM_PARCELAS, KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas,
+        {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"}}};
+constexpr TDescritorTransacao TrnConfirmacaoPreAut{18, 1, TrnPreAnterior, {{KALVOR_BLCRP, ""}, kChip}};
+constexpr TDescritorTransacao TrnAjustePreAutorizacao{18, 1, TrnPreAnterior, {kChip}};  // and the query
 
 struct TFrmPre_Trn : TFrmTaxa_Trn<TFrmTrn_Mod> {
   DadosAdicionais edDadosAdicionais{pnCaptura};

@@ -15,7 +15,7 @@ constexpr TDescritorTransacao TrnPagamentoFatura{64, 1,
         {KALVOR_RESPOSTA_PERGUNTAS_EX, SE_HOUVER}, KALVOR_PERGUNTAS}};
 constexpr TDescritorTransacao TrnPagamentoFaturaOrbitall{64, 1, TrnFatura,
     {KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_INDICADOR_PAGAMENTO, {DORSEL_VALOR_DOCUMENTO, 4},
-        {DORSEL_VALOR_ACRESCIMO, 4}, {DORSEL_VALOR_ABATIMENTO, 4}, KALVOR_DATA_VENCIMENTO, {KALVOR_DADOS_EMV, JUNTO},
+        {DORSEL_VALOR_ACRESCIMO, 4}, {DORSEL_VALOR_ABATIMENTO, 4}, KALVOR_DATA_VENCIMENTO, kChip,
         {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"}}};
 constexpr TDescritorTransacao TrnPagamentoFaturaF0{240, 1,
     ComDadosDoChip({240, 1, TrnSubfuncao,

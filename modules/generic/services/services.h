@@ -20,8 +20,7 @@ std::optional<double> Decimal(std::string texto);               // "12,5" or "12
 constexpr TDescritorTransacao TrnServico{240, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM}};
 constexpr TDescritorTransacao TrnSubfuncao{240, 0, TrnServico, {KALVOR_INDICADOR_TRANSACAO, KALVOR_SUBFUNCAO}};
 constexpr TDescritorTransacao ComDadosDoChip(const TDescritorTransacao& trn) {
-  return {trn.code, trn.flag, trn,
-      {{KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO}, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, {KALVOR_DADOS_EMV, JUNTO}}};
+  return {trn.code, trn.flag, trn, {kIdentificacao, kTrilhas, kChip}};
 }
 
 // ---- forms that send

@@ -6,16 +6,13 @@ namespace gift {
 
 // ---- card sales
 
-constexpr TDescritorTransacao TrnCancelamento{54, 1,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_NUM_DOCUMENTO, '\4'},
-        {DORSEL_DATA_TRANSACAO, 8}, {DORSEL_CPF_CNPJ, "DOC:"}, KALVOR_CODIGO_SEGURANCA,
-        {KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO}, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}}};
-constexpr TDescritorTransacao TrnCancelamentoCredito{54, 1, TrnCancelamento,
-    {KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, {KALVOR_TIPO_CARTAO_CREDITO, "TCARTAO:"}, {KALVOR_DADOS_EMV, JUNTO}}};
+constexpr TDescritorTransacao TrnCancelamento{
+    54, 1, TrnInicioCancelamento, {{DORSEL_CPF_CNPJ, "DOC:"}, KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas}};
+constexpr TDescritorTransacao TrnCancelamentoCredito{
+    54, 1, TrnCancelamento, {KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, {KALVOR_TIPO_CARTAO_CREDITO, "TCARTAO:"}, kChip}};
 constexpr TDescritorTransacao TrnCancelamentoDebito{35, 1, TrnCancelamento,
-    {{KALVOR_DADOS_EMV, JUNTO}, KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, {KALVOR_SUPERVISOR, "SUPERVISOR:"},
-        {KALVOR_TIPO_DEBITO, "TCARTAO:"}, {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"}, {KALVOR_CPF_CNPJ, "CPF:"},
-        {KALVOR_PERGUNTAS_PINPAD, "SNH:"}}};
+    {kChip, KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, {KALVOR_SUPERVISOR, "SUPERVISOR:"}, {KALVOR_TIPO_DEBITO, "TCARTAO:"},
+        {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"}, {KALVOR_CPF_CNPJ, "CPF:"}, {KALVOR_PERGUNTAS_PINPAD, "SNH:"}}};
 
 int FrmCrd_Cnc(Form* chamador) { return CriaExecutaForm<TFrmCrd_Cnc<TFrmCnc_Trn, TrnCancelamentoCredito>>(chamador); }
 

@@ -4,11 +4,8 @@
 namespace talvik {
 
 enum { kCompraForcada, kTagSupervisor };
-constexpr TDescritorTransacao TrnCompraCredito{56, 1,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_TIPO_FINANCIAMENTO, KALVOR_CARTAO,
-        {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_PARCELAS, KALVOR_TAXA_SERVICO, KALVOR_DATA_VENCIMENTO_CARTAO, "0",
-        {DORSEL_VALOR_ENTRADA, 4}, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA, KALVOR_COD_AUTORIZACAO,
-        {KALVOR_TEXTO_MODULO, Vez(kCompraForcada)}, {KALVOR_TEXTO_MODULO, Vez(kTagSupervisor)},
+constexpr TDescritorTransacao TrnCompraCredito{56, 1, TrnInicioCredito,
+    {{KALVOR_TEXTO_MODULO, Vez(kCompraForcada)}, {KALVOR_TEXTO_MODULO, Vez(kTagSupervisor)},
         {DORSEL_CICLOS, "CICLOS:"}}};
 
 static void ForcaCompra() {

@@ -10,8 +10,7 @@ static constexpr TDescritorTransacao TrnPontos(const char* operacao, std::initia
       mais};
 }
 static constexpr TDescritorTransacao ComDadosDoCartao(const TDescritorTransacao& trn) {
-  return {240, 1, trn,
-      {{KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO}, {KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, {KALVOR_DADOS_EMV, JUNTO}}};
+  return {240, 1, trn, {kIdentificacao, kTrilhas, kChip}};
 }
 constexpr TCampoDescritor kValor{DORSEL_VALOR_TOTAL, 4};
 constexpr auto TrnAcumuloPontos = ComDadosDoCartao(TrnPontos("01", {kValor, KALVOR_INDICADOR_PAGAMENTO}));

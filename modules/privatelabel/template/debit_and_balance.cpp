@@ -3,9 +3,7 @@
 namespace privatelabel {
 
 // The host link keeps the undo of a debit sale whatever its flag says.
-constexpr TDescritorTransacao TrnDebitoVista{32, 0,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD,
-        {KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, KALVOR_VALOR_SAQUE}};
+constexpr TDescritorTransacao TrnDebitoVista{32, 0, TrnInicioDebitoVista};
 
 void VendeADebito() { CriaExecutaForm<TFrmVis_Deb<TFrmTrn_Mod, TrnDebitoVista>>(); }
 

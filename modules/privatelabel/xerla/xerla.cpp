@@ -13,7 +13,7 @@ enum Textos : unsigned { kReceita, kCupomFiscal, kLitros };  // occurrences of K
 
 // ---- credit, with the prescription and the number of the shop's fiscal receipt
 
-constexpr TDescritorTransacao TrnCompraComReceita{56, 1, TrnCompra,
+constexpr TDescritorTransacao TrnCompraComReceita{56, 1, TrnInicioCompra,
     {KALVOR_CODIGO_SEGURANCA, {KALVOR_TEXTO_MODULO, Vez(kReceita)}, {KALVOR_TEXTO_MODULO, Vez(kCupomFiscal)}}};
 
 struct TFrmCrd_Trn : privatelabel::TFrmCrd_Trn<> {
@@ -54,9 +54,8 @@ struct TFrmCrd_Trn : privatelabel::TFrmCrd_Trn<> {
 
 // ---- debit, with those data of the vehicle that the host asks for
 
-constexpr TDescritorTransacao TrnDebitoVista{32, 0,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, "",
-        {DORSEL_KM, "KM:"}, {KALVOR_TEXTO_MODULO, Vez(kLitros)}, {DORSEL_MATRICULA, "MATR:"},
+constexpr TDescritorTransacao TrnDebitoVista{32, 0, TrnInicioDebito,
+    {"", {DORSEL_KM, "KM:"}, {KALVOR_TEXTO_MODULO, Vez(kLitros)}, {DORSEL_MATRICULA, "MATR:"},
         {DORSEL_PLACA, "PLACA:"}}};
 
 struct TFrmDeb_Trn : privatelabel::TFrmTrn_Mod {
