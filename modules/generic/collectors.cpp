@@ -7,10 +7,6 @@ namespace generico {
 using namespace modelo;
 
 using TFrmColetaCampo_Mod = modelo::TFrmColetaCampo_Mod<TFrmMod>;
-template <class F>
-static bool Coleta() {
-  return CreateForm<F>()->ShowModal() == mrOk;
-}
 
 // ---- products
 
@@ -23,7 +19,7 @@ struct TFrmColetaCampoQtde : TFrmColetaCampo_Mod {
     return (n >= 1 && n <= maximo) || Reabre(Formata(Msg(1312), {1, maximo}), edQtdeProdutos);
   }
 };
-bool FrmColetaCampoQtde() { return Coleta<TFrmColetaCampoQtde>(); }
+bool FrmColetaCampoQtde() { return Confirmada<TFrmColetaCampoQtde>(); }
 
 struct TFrmColetaCampoEAN : TFrmColetaCampo_Mod {
   Label lbEAN{pnCaptura, Msg(1841)};
@@ -39,7 +35,7 @@ struct TFrmColetaCampoEAN : TFrmColetaCampo_Mod {
     return false;
   }
 };
-bool FrmColetaCampoEAN() { return Coleta<TFrmColetaCampoEAN>(); }
+bool FrmColetaCampoEAN() { return Confirmada<TFrmColetaCampoEAN>(); }
 
 // ---- what identifies a card
 
@@ -57,7 +53,7 @@ struct TFrmColetaCampoEAN13CodProd : TFrmColetaCampoEAN {
            Grava({{KALVOR_TIPO_OPERACAO_CARTAO, 5}, {KALVOR_CARTAO, cartao}});
   }
 };
-bool FrmColetaCampoEAN13CodProd() { return Coleta<TFrmColetaCampoEAN13CodProd>(); }
+bool FrmColetaCampoEAN13CodProd() { return Confirmada<TFrmColetaCampoEAN13CodProd>(); }
 
 struct TFrmColetaCampoCodigoUnitario : TFrmColetaCampoEAN {
   TFrmColetaCampoCodigoUnitario() {
@@ -72,7 +68,7 @@ struct TFrmColetaCampoCodigoUnitario : TFrmColetaCampoEAN {
     return Grava({{KALVOR_TIPO_OPERACAO_CARTAO, 5}, {KALVOR_CARTAO, Trim(edEAN.Text())}});
   }
 };
-bool FrmColetaCampoCodigoUnitario() { return Coleta<TFrmColetaCampoCodigoUnitario>(); }
+bool FrmColetaCampoCodigoUnitario() { return Confirmada<TFrmColetaCampoCodigoUnitario>(); }
 
 bool FrmColetaCampoCodBarra(bool fatura) {
   auto form = CreateForm<TFrmColetaCampoCodBarra>();

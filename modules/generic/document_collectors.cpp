@@ -16,7 +16,7 @@ struct TFrmColetaCampoCPF_CNPJ_FP : TFrmColetaCampoCPF_CNPJ_Mod {
     return Grava({{KALVOR_TIPO_OPERACAO_CARTAO, "2"}, {KALVOR_CARTAO, edCPFCGC.Valor()}});
   }
 };
-bool FrmColetaCampoCPF_CNPJ_FP() { return CreateForm<TFrmColetaCampoCPF_CNPJ_FP>()->ShowModal() == mrOk; }
+bool FrmColetaCampoCPF_CNPJ_FP() { return Confirmada<TFrmColetaCampoCPF_CNPJ_FP>(); }
 
 struct TFrmColetaCampoCPF : TFrmColetaCampoCPF_CNPJ_Mod {
   TFrmColetaCampoCPF() {
@@ -30,7 +30,7 @@ struct TFrmColetaCampoCPF : TFrmColetaCampoCPF_CNPJ_Mod {
   }
   bool GravaCamposKalvor() override { return Grava({{DORSEL_CPF_CNPJ, edCPFCGC.Valor()}, {DORSEL_TIPO_PESSOA, "F"}}); }
 };
-bool FrmColetaCampoCPF() { return CreateForm<TFrmColetaCampoCPF>()->ShowModal() == mrOk; }
+bool FrmColetaCampoCPF() { return Confirmada<TFrmColetaCampoCPF>(); }
 
 struct TFrmColetaCampoCPF_Telefone : TFrmColetaCampoCPF {  // takes any document
   Label lbDDD{pnCaptura, "DDD:"};
@@ -52,6 +52,6 @@ struct TFrmColetaCampoCPF_Telefone : TFrmColetaCampoCPF {  // takes any document
         {{DORSEL_CPF_CNPJ, edCPFCGC.Valor()}, {DORSEL_TELEFONE, edDDD.Text() + RemoveFormato(edTelefone.Text())}});
   }
 };
-bool FrmColetaCampoCPF_Telefone() { return CreateForm<TFrmColetaCampoCPF_Telefone>()->ShowModal() == mrOk; }
+bool FrmColetaCampoCPF_Telefone() { return Confirmada<TFrmColetaCampoCPF_Telefone>(); }
 
 }  // namespace generico

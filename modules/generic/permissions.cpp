@@ -35,10 +35,6 @@ bool AlteracaoSenhaHabilitada() {
   return TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_ALTERACAO_SENHA) && VerificaServico4("27") &&
          !PorDocumento();
 }
-bool ConsultaPlanoHabilitada() {
-  return TransacoesHabilitadas(
-      KALVOR_TRANSACAO_HABILITADA_CARTAO_CONSULTA_PARC, DORSEL_TRANSACAO_HABILITADA_CONSULTA_PARCELAS);
-}
 
 // ---- the request of a SmartNet sale
 

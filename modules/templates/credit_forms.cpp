@@ -27,9 +27,10 @@ bool CreditoHabilitado(Rota rota) {
       return false;
   }
 }
-bool ConsultaParcelasHabilitada() {
-  return PedidoAceitaParcelas() && TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_CONSULTA_PARC,
-                                       DORSEL_TRANSACAO_HABILITADA_CONSULTA_PARCELAS);
+bool ConsultaPlanoHabilitada() {
+  return TransacoesHabilitadas(
+      KALVOR_TRANSACAO_HABILITADA_CARTAO_CONSULTA_PARC, DORSEL_TRANSACAO_HABILITADA_CONSULTA_PARCELAS);
 }
+bool ConsultaParcelasHabilitada() { return PedidoAceitaParcelas() && ConsultaPlanoHabilitada(); }
 
 }  // namespace modelo

@@ -55,7 +55,8 @@ struct TFrmCpr_AdmCrdPar : TFrmPar_Crd<Crd> {  // by the administrator
 // A menu offers what terminal and POS allow and the number of instalments in the request leaves open.
 bool PedidoAceitaVista(), PedidoAceitaParcelas();
 bool CreditoHabilitado(Rota);
-bool ConsultaParcelasHabilitada();
+bool ConsultaPlanoHabilitada();     // about instalments, whatever number the request asks for
+bool ConsultaParcelasHabilitada();  // the same, where the request leaves that open
 
 template <class Mod, Tela Vista, Tela Administradora, Tela Loja>
 struct TFrmCred_Mnu : TFrmMnu_Mod<Mod> {

@@ -39,6 +39,9 @@ struct TipoConta : ListaLigada {  // "TDEB:": 1 savings, 10 current account, 11 
     Enabled = Items.size() > 1;
   }
   bool Grava() override { return !Visible || ::Grava(campo.id, Text().substr(0, 2)); }
+  void PreparaEnvio(TDescritorTransacao& trn) override {  // a host that does not want it has no place for it either
+    if (Numero(VerificaServico5String("TDEB:"), 0) <= 0) trn[campo.id].separator = std::uint8_t(JUNTO);
+  }
 };
 
 // ---- pre-dated

@@ -67,7 +67,7 @@ struct TFrmMnu_ForPgtoZEV : TFrmMnu_Mod<TFrmMod> {
           {Msg(forma.legenda), [=, this] { Grava(KALVOR_INDICADOR_PAGAMENTO, forma.codigo), ModalResult = mrOk; }});
   }
 };
-bool FrmMnu_ForPgtoZEV() { return CreateForm<TFrmMnu_ForPgtoZEV>()->ShowModal() == mrOk; }
+bool FrmMnu_ForPgtoZEV() { return Confirmada<TFrmMnu_ForPgtoZEV>(); }
 
 bool AceitaFormaZEVDoPos() {
   if (std::ranges::count(kFormasZEV, NumeroDe(DORSEL_FORMA_PAGAMENTO_FATURA, -1), &FormaZEV::codigo) > 0)

@@ -48,7 +48,8 @@ struct Prescritor {
 
 // ---- "Sim" or "Não"
 
-constexpr ColunaLista kProdutos[] = {ColunaDescricao(175, 25, kTeclasDoNome, SemSeparadores<';', '#'>),
+constexpr ColunaLista kProdutos[] = {
+    ColunaDescricao(175, 25, kTeclasDoNome, SemSeparadores<';', '#'>),
     ColunaCodigo(641, 1337, 100),
     {.campo = DORSEL_PRODUTO_DESCONTO,
         .rotulo = 617,
@@ -223,10 +224,6 @@ struct PerguntaDoItem {
 constexpr PerguntaDoItem kPerguntas[] = {{"1026", kCodigo, 1147}, {"1025", kDescricao, 1521},
     {"1046", kPrescrita, 1311}, {"1027", kComprada, 1311}, {"1028", kPreco, 26},
     {"4013", kNaReceita, "Item presente na receita Inválido"_w}};
-
-void SoLetrasEDigitos(char& tecla) {
-  if (!std::isalpha(static_cast<unsigned char>(tecla))) PermiteNumerico_BS_Enter(tecla);
-}
 
 class TFrmCapturaPerguntasReceita_Mod : public TFrmReceitaComData {
  public:

@@ -16,7 +16,7 @@ class TFrmAVS_Adc : public TFrmConfirma<TFrmMod> {
     pDescritorTrn = TrnConsultaAVS;
     subfuncao = "42";
     for (auto* edit : {&edEndereco, &edConjApto, &edBloco, &edBairro}) edit->UpperCase = true;
-    edNumero.OnKeyPress = PermiteNumeroComPontos;
+    edNumero.OnKeyPress = SoDigitosEPontuacao;
   }
   void IniciaCamposForm() override {
     VerificaMontaDadosRealizaBaixaTecnica(true, &lbMensagem);

@@ -33,7 +33,7 @@ struct TFrmSel_Canc : TFrmCaptura {
 }  // namespace
 bool SelecionaTransacao() {
   auto& lista = Estado<TCorvelMain>().ServicoC1;
-  if (lista.size() > 1) return Colhe<TFrmSel_Canc>();
+  if (lista.size() > 1) return Confirmada<TFrmSel_Canc>();
   if (lista.size() == 1) Escolhe(lista[0]);
   return !Trim(LeCampo(KALVOR_PRODUTO_BIN)).empty();
 }
@@ -69,7 +69,7 @@ struct TFrmCapEmb_CVV2 : TFrmCaptura {
 }  // namespace
 bool VerificaCapturaCSEG_EMBOSSO() {
   auto entrada = EntradaDoProduto();
-  return (!entrada.embosso && !entrada.codigoSeguranca) || Colhe<TFrmCapEmb_CVV2>();
+  return (!entrada.embosso && !entrada.codigoSeguranca) || Confirmada<TFrmCapEmb_CVV2>();
 }
 
 // ---- the sale's authorisation code, and how much of it is cancelled
@@ -112,7 +112,7 @@ struct TFrmCap_CAut_Vlr : TFrmCaptura {
   }
 };
 }  // namespace
-bool CapturaValorCancelamento() { return Colhe<TFrmCap_CAut_Vlr>(); }
+bool CapturaValorCancelamento() { return Confirmada<TFrmCap_CAut_Vlr>(); }
 int FrmCap_CAut_Vlr(Form* chamador) { return CriaExecutaForm<TFrmCap_CAut_Vlr>(chamador); }
 
 }  // namespace corvel

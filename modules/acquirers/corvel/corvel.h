@@ -82,10 +82,6 @@ class TFrmCaptura : public TFrmColetaCampo_Mod<TFrmMod> {
   bool Volta(Control&);    // the end of a check that fails without a word; false
   void VoltaAoConfirma();  // the screen that it has opened was given up
 };
-template <class F>
-bool Colhe() {  // false: given up
-  return CreateForm<F>()->ShowModal() == mrOk;
-}
 
 class TFrmTrn_Mod : public modelo::TFrmTrn_Mod<TFrmMod> {
  public:
@@ -124,7 +120,6 @@ void Abre(Tela*, Form* chamador = nullptr);
 
 inline int TipoDaOpcao(const OpcaoMenuOutros& o) { return o.tipo == "AC" ? kAtualizaChip : int(Numero(o.tipo, 0)); }
 std::string AnoMesDia(Date);
-void PermiteNumeroComPontos(char& tecla);  // digits, "," and "."
 
 Tela FrmVis_Crd, FrmEst_CrdPar, FrmCpr_AdmCrdPar, FrmCred_Mnu, FrmPre_Pre;
 Tela FrmVis_Deb, FrmPrd_Deb, FrmCpr_ParAdm, FrmDeb_Mnu, FrmColeta_Taxas, FrmCon_ParAdm;

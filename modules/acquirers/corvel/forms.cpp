@@ -8,9 +8,6 @@ std::string AnoMesDia(Date data) {
   auto texto = DateText(data, "");
   return texto.substr(4) + texto.substr(2, 2) + texto.substr(0, 2);
 }
-void PermiteNumeroComPontos(char& tecla) {
-  if (tecla != ',' && tecla != '.') PermiteNumerico_BS_Enter(tecla);
-}
 bool TFrmMod::Avisa(const std::string& texto, Edit& edit, int icone) {
   Caixa(texto, icone);
   Captura().Enabled = true;

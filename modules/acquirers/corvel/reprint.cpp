@@ -18,7 +18,7 @@ struct TFrmReimpressao_Trn : modelo::TFrmReimpressao_Trn<TFrmTrn_Mod> {
     pDescritorTrn = TrnReimpressaoVisa;
     edNumDocumento.MaxLength = edNumDocumento.minimo = 6;
     edNumDocumento.avisa = false;
-    edNumDocumento.OnKeyPress = PermiteNumeroComPontos;
+    edNumDocumento.OnKeyPress = SoDigitosEPontuacao;
     edDataTransacao.formato = DataReimpressao::kEnviaDiaMes;
     edDataTransacao.idade = 2;
     cbListaVias.ItemIndex = 0;

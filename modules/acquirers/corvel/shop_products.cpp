@@ -114,6 +114,6 @@ class TFrmCap_ProdLoj : public TFrmCaptura {
 
 }  // namespace
 
-bool CapturaProdLoj() { return Estado<TCorvelMain>().ServicoL.empty() || Colhe<TFrmCap_ProdLoj>(); }
+bool CapturaProdLoj() { return Estado<TCorvelMain>().ServicoL.empty() || Confirmada<TFrmCap_ProdLoj>(); }
 
 }  // namespace corvel

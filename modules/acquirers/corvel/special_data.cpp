@@ -114,6 +114,6 @@ class TFrmCap_InfoAdc : public TFrmCaptura {
 
 }  // namespace
 
-bool CapturaInfoAdc() { return Estado<TCorvelMain>().ServicoE.empty() || Colhe<TFrmCap_InfoAdc>(); }
+bool CapturaInfoAdc() { return Estado<TCorvelMain>().ServicoE.empty() || Confirmada<TFrmCap_InfoAdc>(); }
 
 }  // namespace corvel

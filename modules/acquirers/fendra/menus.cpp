@@ -39,10 +39,6 @@ static int ComReceita(Form* menu) {  // the host may want a prescription first, 
 }
 
 static bool Credito(int cartao) { return TransacoesHabilitadas(cartao, DORSEL_TRANSACAO_HABILITADA_CREDITO); }
-static bool ConsultaParcelas() {
-  return TransacoesHabilitadas(
-      KALVOR_TRANSACAO_HABILITADA_CARTAO_CONSULTA_PARC, DORSEL_TRANSACAO_HABILITADA_CONSULTA_PARCELAS);
-}
 
 struct TFrmCred_Mnu : TFrmMnu_Mod {
   void IniciaFormularioMenu() override {
@@ -52,7 +48,7 @@ struct TFrmCred_Mnu : TFrmMnu_Mod {
         {Msg(351), ComReceita<104, FrmVis_Crd>, Credito(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA)},
         {Msg(338), ComReceita<55, FrmCpr_AdmCrdPar>, Credito(KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_ADM)},
         {Msg(337), ComReceita<54, FrmEst_CrdPar>, Credito(KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_LOJISTA)},
-        {Msg(341), FrmCon_AdmCrdPar, ConsultaParcelas()},
+        {Msg(341), FrmCon_AdmCrdPar, ConsultaPlanoHabilitada()},
     };
   }
 };
@@ -76,7 +72,7 @@ struct TFrmCredAdm_Mnu : TFrmMnu_Mod {
         {Msg(1111), ComParametros<5, FrmCnsSaldo_Cred>, saldo && VerificaServico4("5")},
         {Msg(375), ComParametros<15, CriaExecutaForm<TFrmSaqueCredito_Mnu>>,
             saque && (VerificaServico4("14") || VerificaServico4("15"))},
-        {Msg(341), FrmCon_AdmCrdPar, ConsultaParcelas()},
+        {Msg(341), FrmCon_AdmCrdPar, ConsultaPlanoHabilitada()},
     };
   }
 };

@@ -56,7 +56,7 @@ struct TFrmConjugada_AVSAdc : TFrmAVS_Adc<TFrmColetaCampo_Mod<TFrmMod>> {
   }
 };
 bool TFrmTrn_Mod::VerificaConsultaAVSConjugada() {
-  if (!Estado<TQuentaMain>().bParametrosAVS || CreateForm<TFrmConjugada_AVSAdc>()->ShowModal() == mrOk) return true;
+  if (!Estado<TQuentaMain>().bParametrosAVS || Confirmada<TFrmConjugada_AVSAdc>()) return true;
   ModalResult = mrCancel;
   return false;
 }

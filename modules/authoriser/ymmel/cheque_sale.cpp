@@ -53,7 +53,7 @@ constexpr TDescritorTransacao TrnCancVChqAutGenYmmel{80, 1, TrnAutGen,
         Digitos(DORSEL_PARAMETRO_ADM_2, 6), Digitos(DORSEL_OPERADOR, 6), Zeros(30, kFim)}};
 
 struct TFrmCancVCheque_AutGen : TFrmAutGen_YmmelTrn {
-  Campo<> edNSU{{DORSEL_NUM_DOCUMENTO, 811}, pnCaptura, Msg(783), 9, Msg(52), SoDigitosEPontos};
+  Campo<> edNSU{{DORSEL_NUM_DOCUMENTO, 811}, pnCaptura, Msg(783), 9, Msg(52), SoDigitosEPontuacao};
 
   TFrmCancVCheque_AutGen() {
     pDescritorTrn = TrnCancVChqAutGenYmmel;

@@ -50,7 +50,7 @@ constexpr TDescritorTransacao TrnConsultaMilhasCPF{96, 0, TrnConsultaGenerica, {
 constexpr auto &TrnConsultaLivreCartao = TrnConsultaMilhasCartao, &TrnConsultaLivreCPF = TrnConsultaMilhasCPF;
 
 struct TFrmValorCCS : TFrmYmmel_Adc {
-  Campo<> edDocumento{{DORSEL_DOCUMENTO, 803}, pnCaptura, "Código Resumido:"_w, 47, Msg(264), SoDigitosEPontos};
+  Campo<> edDocumento{{DORSEL_DOCUMENTO, 803}, pnCaptura, "Código Resumido:"_w, 47, Msg(264), SoDigitosEPontuacao};
 
   TFrmValorCCS() {
     TipoEntrada = PreencherZerosEsquerda(LeCampo(DORSEL_TIPO_ENTRADA_PBM), 2);

@@ -24,10 +24,6 @@ CampoData::CampoData(unsigned campo, Panel& painel, int rotulo, int dica, const 
   seVazio = "00000000";
 }
 
-void SoDigitosEPontos(char& tecla) {
-  if (tecla != ',' && tecla != '.') PermiteNumerico_BS_Enter(tecla);
-}
-
 CupomFiscal::CupomFiscal(Panel& painel)
     : edCupom({DORSEL_CUPOM_FISCAL, 810}, painel, Msg(599), 7, Msg(73)),
       edDataCupom(DORSEL_PARAMETRO_ADM, painel, 600, 78),

@@ -62,7 +62,6 @@ struct CampoData : Campo<MaskEdit> {  // may stay blank, or be all zeros
   CampoData(unsigned campo, Panel& painel, int rotulo, int dica, const char* mascara = DATA);
 };
 bool DataOuVazia(const std::string&);  // for one that must not be all zeros
-void SoDigitosEPontos(char& tecla);
 
 // Shows six digits and stars. The number stays beside it, so that a second confirm never sends the stars.
 class CampoCartao : public Campo<> {

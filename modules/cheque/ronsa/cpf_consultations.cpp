@@ -77,10 +77,6 @@ constexpr TDescritorTransacao TrnConsultaCPFCSR50{119, 1,
         {KALVOR_SUBFUNCAO, JUNTO}, {DORSEL_CPF_CNPJ, Tam(11), 1, JUNTO}, {DORSEL_DADOS_ADICIONAIS, 1, JUNTO},
         {DORSEL_CEP, Tam(8), 1, JUNTO}, {DORSEL_CODIGO_SUPERVISOR, Tam(8), 1}}};
 
-static void SoLetrasEDigitos(char& tecla) {
-  if (!std::isalpha(static_cast<unsigned char>(tecla))) PermiteNumerico_BS_Enter(tecla);
-}
-
 struct TFrmConsScore_CSR50 : TFrmConsCPF_Trn {
   Label lbTipoModelo{pnCaptura, "Modelo:"};
   ComboBox cbTipoModelo{pnCaptura, {Msg(1437), Msg(1438)}, Msg(1436)};

@@ -125,7 +125,7 @@ class TFrmCap_Perg : public TFrmColetaCampo_Mod<TFrmMod> {
 }  // namespace
 
 bool VerificaCamposCapturadosPerguntas() {
-  return !TFrmCap_Perg::VerificaColetaPerguntas() || CreateForm<TFrmCap_Perg>()->ShowModal() == mrOk;
+  return !TFrmCap_Perg::VerificaColetaPerguntas() || Confirmada<TFrmCap_Perg>();
 }
 
 }  // namespace ticket

@@ -25,12 +25,6 @@ class TFrmDebVis_Trn : public TFrmDeb_Trn {
   }
 };
 
-struct TFrmVis_Deb : modelo::TFrmVis_Deb<TFrmDebVis_Trn, TrnDebitoVista> {
-  TFrmVis_Deb() {
-    if (Numero(VerificaServico5String("TDEB:"), 0) <= 0)
-      pDescritorTrn[DORSEL_DADOS_ADICIONAIS].separator = std::uint8_t(JUNTO);
-  }
-};
-int FrmVis_Deb(Form* chamador) { return CriaExecutaForm<TFrmVis_Deb>(chamador); }
+int FrmVis_Deb(Form* chamador) { return CriaExecutaForm<TFrmVis_Deb<TFrmDebVis_Trn, TrnDebitoVista>>(chamador); }
 
 }  // namespace generico

@@ -20,6 +20,6 @@ struct TFrmMnuTipoCartaoBancred : TFrmMnu_Mod {
     ModalResult = identificado ? mrOk : mrCancel;
   }
 };
-bool FrmMnuTipoCartaoBancred() { return CreateForm<TFrmMnuTipoCartaoBancred>()->ShowModal() == mrOk; }
+bool FrmMnuTipoCartaoBancred() { return Confirmada<TFrmMnuTipoCartaoBancred>(); }
 
 }  // namespace generico

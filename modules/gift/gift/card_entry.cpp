@@ -107,7 +107,7 @@ class TFrmTipoEntradaGift_Mnu : public TFrmMnu_Mod {
   template <class Coletor>
   void Coleta(const char* entrada) {
     Comeca(entrada);
-    if (CreateForm<Coletor>()->ShowModal() == mrOk) Conclui();
+    if (Confirmada<Coletor>()) Conclui();
   }
   void Digitado() {
     Coleta<TFrmColetaCampoCartaoDig>("2");

@@ -27,10 +27,6 @@ class TFrmDeb_Trn : public TFrmTaxa_Trn<TFrmTrn_Mod> {
 struct TFrmVis_Deb : modelo::TFrmVis_Deb<TFrmDeb_Trn, TrnDebitoVista> {
   TipoConta cbTipoConta{pnCaptura};
   EditDadosAdicionais edDadosAdicionais{pnCaptura};
-  TFrmVis_Deb() {
-    if (Numero(VerificaServico5String("TDEB:"), 0) <= 0)
-      pDescritorTrn[DORSEL_DADOS_ADICIONAIS].separator = std::uint8_t(JUNTO);
-  }
 };
 
 struct TFrmPrd_Deb : modelo::TFrmPrd_Deb<TFrmDeb_Trn, TrnDebitoPreDatado> {

@@ -6,7 +6,7 @@
 namespace frino {
 using namespace farmacia;
 
-constexpr Rede kFrino{"62", "27", kCodigoComLetras, DigitosEPontuacao};
+constexpr Rede kFrino{"62", "27", kCodigoComLetras, SoDigitosEPontuacao};
 constexpr ColunaRegistro ItemMedicamentoServicoXRepasse[] = {{13, DORSEL_PRODUTO_CODIGO}, {2, DORSEL_PRODUTO_DESCONTO},
     {7, DORSEL_VALOR_LIMITE}, {7, DORSEL_PRODUTO_VALOR}, {7, DORSEL_PRODUTO_PRECO_FABRICA},
     {7, DORSEL_PRODUTO_PRECO_LIQUIDO}, {7, DORSEL_PRODUTO_VALOR_REPASSE}, {1}, {2, DORSEL_PRODUTO_DADOS_PBM}};

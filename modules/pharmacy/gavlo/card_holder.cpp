@@ -13,13 +13,13 @@ constexpr Regras kCodigo{.campo = DORSEL_COD_AUTORIZACAO_PBM,
     .dica = 232,
     .maximo = 12,
     .vazio = 279,
-    .teclas = DigitosEPontuacao};
+    .teclas = SoDigitosEPontuacao};
 constexpr Regras kCartao{.campo = DORSEL_CARTAO_DIGITADO,
     .rotulo = 620,
     .dica = 233,
     .maximo = 40,
     .regra = {[](const std::string& cartao) { return cartao.size() >= 14 && cartao.size() <= 19; }, 198},
-    .teclas = DigitosEPontuacao};
+    .teclas = SoDigitosEPontuacao};
 
 template <bool porCodigo>
 struct TFrmSel_Pagto : TFrmComOperadora {

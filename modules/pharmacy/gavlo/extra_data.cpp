@@ -26,7 +26,7 @@ class EditDoHost : Rotulo, public Edit {
       : Rotulo(painel, campo.nome + ":"),
         Edit(painel, campo.maximo ? campo.maximo : 50, Msg(1043) + " " + campo.nome + " " + Msg(1042)),
         campo_(campo) {
-    OnKeyPress = campo.tipo == "N"   ? DigitosEPontuacao
+    OnKeyPress = campo.tipo == "N"   ? SoDigitosEPontuacao
                  : campo.tipo == "F" ? So<'S', 'N'>
                                      : PermiteAlfaNumerico_BS_Enter;
   }

@@ -138,7 +138,7 @@ class TFrmUmProduto : public TFrmComProdutos {
                                              .dica = 131,
                                              .maximo = 13,
                                              .vazio = 820,
-                                             .teclas = DigitosEPontuacao}};
+                                             .teclas = SoDigitosEPontuacao}};
   Label lbTipoEmbalagem{pnCaptura, Msg(633)};
   ComboBox cbTipoEmbalagem{pnCaptura, {"Unitário"_w, "Parcial"}, Msg(132)};
   CampoTela<> edQuantidadeProduto{pnCaptura, {.campo = DORSEL_PRODUTO_QTD_APROVADA,
@@ -146,7 +146,7 @@ class TFrmUmProduto : public TFrmComProdutos {
                                                  .dica = 133,
                                                  .maximo = 3,
                                                  .zero = 822,
-                                                 .teclas = DigitosEPontuacao}};
+                                                 .teclas = SoDigitosEPontuacao}};
   CampoTela<EditValor> EdPrecoBruto{pnCaptura, Preco(DORSEL_PRODUTO_VALOR_TOTAL, 634, 134)};
   CampoTela<EditValor> EdPrecoLiquido{pnCaptura, Preco(DORSEL_PRODUTO_VALOR_LIQUIDO, 635, 136)};
 };

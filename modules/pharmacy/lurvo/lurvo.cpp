@@ -4,7 +4,7 @@
 namespace lurvo {
 using namespace farmacia;
 
-constexpr Rede kLurvo{"83", "33", kCodigoComLetras, DigitosEPontuacao};
+constexpr Rede kLurvo{"83", "33", kCodigoComLetras, SoDigitosEPontuacao};
 constexpr ColunaRegistro ItemMedicamentoServicoXRepasse[] = {{13, DORSEL_PRODUTO_CODIGO, kComBrancos},
     {2, DORSEL_PRODUTO_QTD_APROVADA, kComBrancos}, {7, DORSEL_VALOR_LIMITE, kComBrancos},
     {7, DORSEL_PRODUTO_QUANTIDADE, kComBrancos}, {7, DORSEL_PRODUTO_VALOR, kComBrancos},

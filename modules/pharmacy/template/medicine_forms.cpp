@@ -76,7 +76,7 @@ static std::array<ColunaLista, 2> CodigoEQuantidade(unsigned quantidade, unsigne
                .cabecalho = TextoLista("       Código"_w),
                .largura = 130,
                .maximo = 13,
-               .teclas = DigitosEPontuacao,
+               .teclas = SoDigitosEPontuacao,
                .vazio = 853},
       {.campo = quantidade,
           .doPos = doPos,
@@ -85,7 +85,7 @@ static std::array<ColunaLista, 2> CodigoEQuantidade(unsigned quantidade, unsigne
           .cabecalho = "   Quantidade",
           .largura = 100,
           .maximo = 2,
-          .teclas = DigitosEPontuacao,
+          .teclas = SoDigitosEPontuacao,
           .regra = {AcimaDeZero, 852}}}};
 }
 TFrmListaSimples::TFrmListaSimples(unsigned quantidadeVendida, unsigned doPos)

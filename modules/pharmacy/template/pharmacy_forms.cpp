@@ -6,9 +6,6 @@ bool Positivo(const std::string& texto) {
   auto numero = Trim(texto);
   return VerificaSeStringNumerica(numero) && numero.find_first_not_of('0') != std::string::npos;
 }
-void DigitosEPontuacao(char& tecla) {
-  if (tecla != ',' && tecla != '.') PermiteNumerico_BS_Enter(tecla);
-}
 std::string QuantidadeInvalida(int maximo) { return Formata(Msg(1312), {1, maximo}); }
 
 void DataPedida::Preenche() {

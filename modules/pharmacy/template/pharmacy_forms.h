@@ -8,15 +8,9 @@
 namespace farmacia {
 using namespace modelo;
 
-template <class F>
-bool Confirmada() {  // a screen on the way, which answers nobody. False: given up
-  return CreateForm<F>()->ShowModal() == mrOk;
-}
-
 // ---- edits
 
 bool Positivo(const std::string& texto);  // a number above 0, of any length
-void DigitosEPontuacao(char& tecla);      // digits, "," and "."
 std::string QuantidadeInvalida(int maximo);
 
 struct Regras {

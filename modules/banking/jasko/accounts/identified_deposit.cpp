@@ -127,7 +127,7 @@ struct TFrmDinChqIdentificado_Dep : TFrmDeposito_Trn {
     if (Modalidade() == kCartaoPagamento && cbTipoOperacao.ItemIndex != kMagnetico) {
       pDescritorTrn = TrnConsultaCartaoDigitado;
       PresetaResposta(kOperacaoCancelada);
-      return CreateForm<TFrmColetaDadosModalidade3Digitado>()->ShowModal() == mrOk;
+      return Confirmada<TFrmColetaDadosModalidade3Digitado>();
     }
     bool fatura = Modalidade() == kFatura;
     pDescritorTrn = fatura ? TrnConsultaFatura : TrnConsultaCartaoLido;

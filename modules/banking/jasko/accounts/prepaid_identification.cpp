@@ -66,11 +66,10 @@ struct TFrmIdCliMagCel_Mnu : TFrmMnu_Mod {
       return LeAnalisaCartaoCB(kCartaoPrePago, lbMensagem);
     }
     Audita("VerificaColetaDadosCartaoDigIdentificacaoProprietario");
-    return CreateForm<TFrmColetaCampoCartao>()->ShowModal() == mrOk;
+    return Confirmada<TFrmColetaCampoCartao>();
   }
   bool ColetaCelular() {
-    return CreateForm<TFrmColetaDadosCelular>()->ShowModal() == mrOk ||
-           Audita("Saiu Erro: ColetaDadosCartaoCelularCartaoPrePago .", false);
+    return Confirmada<TFrmColetaDadosCelular>() || Audita("Saiu Erro: ColetaDadosCartaoCelularCartaoPrePago .", false);
   }
   void Conclui(bool identificado, const char* modo) {
     escolheu = true;
@@ -96,7 +95,7 @@ bool ColetaDadosCartaoCelularCartaoPrePago(TFrmMod& menu) {
 }
 bool ColetaCPFCartaoPrePago() {
   Audita("Entrou: ColetaCPFCartaoPrePago.");
-  bool dado = CreateForm<TFrmColetaCampoCPF>()->ShowModal() == mrOk;
+  bool dado = Confirmada<TFrmColetaCampoCPF>();
   return Audita(dado ? "Saiu: ColetaCPFCartaoPrePago." : "Saiu Erro: ColetaCPFCartaoPrePago.", dado);
 }
 
