@@ -6,22 +6,20 @@ namespace generico {
 
 // ---- a customer who is known by a document
 
-bool PorDocumento() { return LeCampo(DORSEL_DOCUMENTO_CLIENTE) == "1"; }
-
 static void AgregaBin() {  // the host knows the digits that stand in front of it
   auto documento = Trim(LeCampo(KALVOR_CARTAO));
   if (!documento.empty())
     Grava({{KALVOR_DATA_VENCIMENTO, documento}, {KALVOR_CARTAO, VerificaServico5String("BIN:") + documento}});
 }
 void CompletaCPF() {
-  if (!PorDocumento()) return;
+  if (!PeloDocumento()) return;
   if (Trim(LeCampo(KALVOR_CARTAO)).size() == kTamanhoCPF) AgregaBin();  // not by the entry, nor at an earlier confirm
   Grava(KALVOR_TIPO_OPERACAO_CARTAO, "2");
 }
 
 void TrataTipoEntradaCartaoCPF() {
   auto entrada = LeCampo(KALVOR_TIPO_OPERACAO_CARTAO), cartao = Trim(LeCampo(KALVOR_CARTAO));
-  if (entrada == "1" || entrada == "2" || !PorDocumento()) return;
+  if (entrada == "1" || entrada == "2" || !PeloDocumento()) return;
   Limpa({KALVOR_CPF_CNPJ});
   Grava({{KALVOR_CPF_CNPJ, Trim(LeCampo(KALVOR_DATA_VENCIMENTO))}, {KALVOR_TIPO_OPERACAO_CARTAO, "5"}});
   if (!cartao.empty()) Grava({{KALVOR_CARTAO, cartao}, {KALVOR_DATA_VENCIMENTO_CARTAO, ""}});

@@ -5,7 +5,7 @@ namespace generico {
 
 struct TFrmColetaCampoCPF_CNPJ_Mod : TFrmColetaCampo_Mod<TFrmMod> {
   Label lbCPFCGC{pnCaptura, Msg(578)};
-  EditDocumento edCPFCGC{pnCaptura, PorDocumento() ? CPF : CNPJ};
+  EditDocumento edCPFCGC{pnCaptura, PeloDocumento() ? CPF : CNPJ};
 };
 
 struct TFrmColetaCampoCPF_CNPJ_FP : TFrmColetaCampoCPF_CNPJ_Mod {

@@ -33,7 +33,7 @@ bool SaqueCreditoHabilitado() {
 }
 bool AlteracaoSenhaHabilitada() {
   return TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_ALTERACAO_SENHA) && VerificaServico4("27") &&
-         !PorDocumento();
+         !PeloDocumento();
 }
 
 // ---- the request of a SmartNet sale

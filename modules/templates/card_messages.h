@@ -36,5 +36,8 @@ inline constexpr TDescritorTransacao TrnInicioCancelamento{54, 1,
 
 inline constexpr TCampoDescritor kIdentificacao{KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO},
     kTrilhas{KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, kChip{KALVOR_DADOS_EMV, JUNTO};
+constexpr TDescritorTransacao ComDadosDoCartao(const TDescritorTransacao& trn) {  // all of that at the end
+  return {trn.code, trn.flag, trn, {kIdentificacao, kTrilhas, kChip}};
+}
 
 }  // namespace modelo

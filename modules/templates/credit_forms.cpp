@@ -8,6 +8,9 @@ bool GravaPlanoCredito(const PlanoCredito& plano, bool comEntrada) {
   return Grava(KALVOR_TIPO_FINANCIAMENTO, minimo ? plano.comEntrada : plano.financiamento);
 }
 
+bool PeloDocumento() { return LeCampo(DORSEL_DOCUMENTO_CLIENTE) == "1"; }
+std::string FinanciamentoDoCartao(const char* usual) { return PeloDocumento() ? "24" : usual; }
+
 // Without a number the operator decides.
 bool PedidoAceitaVista() { return NumeroDe(DORSEL_NUM_PARCELAS, -1) <= 1; }
 bool PedidoAceitaParcelas() {

@@ -17,6 +17,9 @@ struct PlanoCredito {                     // tells the host which kind of sale i
 };
 bool GravaPlanoCredito(const PlanoCredito&, bool comEntrada);
 
+bool PeloDocumento();                                  // the card was found by the customer's document
+std::string FinanciamentoDoCartao(const char* usual);  // then it is financed under a code of its own
+
 template <class Crd>  // the module's own TFrmCrd_Trn
 class TFrmVis_Crd : public Crd {
  public:

@@ -3,10 +3,6 @@
 
 namespace vuldra {
 
-constexpr TDescritorTransacao ComDadosDoCartao(const TDescritorTransacao& trn) {
-  return {trn.code, trn.flag, trn, {kIdentificacao, kTrilhas, kChip}};
-}
-
 // ---- credit
 
 constexpr auto TrnCompraCredito = ComDadosDoCartao({56, 1, TrnInicioCredito});

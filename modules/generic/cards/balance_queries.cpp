@@ -80,7 +80,7 @@ struct TFrmCnsExt_Cred : TFrmTrn_Mod {
     edValor.Visible = false;
   }
   bool GravaCamposKalvor() override {
-    return TFrmTrn_Mod::GravaCamposKalvor() && Grava(KALVOR_TIPO_EXTRATO, PorDocumento() ? "24" : "1");
+    return TFrmTrn_Mod::GravaCamposKalvor() && Grava(KALVOR_TIPO_EXTRATO, PeloDocumento() ? "24" : "1");
   }
 };
 int FrmCnsExt_Cred(Form* chamador) { return CriaExecutaForm<TFrmCnsExt_Cred>(chamador); }

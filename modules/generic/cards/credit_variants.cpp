@@ -12,8 +12,6 @@ struct Parcelado : modelo::TFrmPar_Crd<TFrmCrd_Trn> {
 };
 
 static int Titulo(int usual, int privateLabel) { return PrivateLabel() ? privateLabel : usual; }
-// A card that was found by the customer's document is financed under a code of its own.
-static std::string Financiamento(const char* usual) { return LeCampo(DORSEL_DOCUMENTO_CLIENTE) == "1" ? "24" : usual; }
 
 // ---- at once. The rotating credit of some private labels is service 4's operation 2.
 
@@ -27,13 +25,13 @@ struct TFrmVis_Crd : Vista {
   }
 };
 struct TFrmVis_Crd_SJuros : Vista {
-  TFrmVis_Crd_SJuros() : Vista(Titulo(433, 2034), PlanoVista(Financiamento("4"))) {
+  TFrmVis_Crd_SJuros() : Vista(Titulo(433, 2034), PlanoVista(FinanciamentoDoCartao("4"))) {
     edValorSaque.Permite(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA);
     edCiclos.Permite(Ciclos::kVista);
   }
 };
 struct TFrmVis_Crd_CJuros : Vista {
-  TFrmVis_Crd_CJuros() : Vista(1170, PlanoVista(Financiamento("3"))) {
+  TFrmVis_Crd_CJuros() : Vista(1170, PlanoVista(FinanciamentoDoCartao("3"))) {
     edValorSaque.Permite(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA);
   }
 };
@@ -58,7 +56,7 @@ struct TFrmEstSEnt_CrdPar : Parcelado {
   TFrmEstSEnt_CrdPar() : Parcelado(2027, {"54", "7", "0"}) {}
 };
 struct TFrmAdmEst_CrdPar : Parcelado {
-  TFrmAdmEst_CrdPar() : Parcelado(1482, {Financiamento(""), Financiamento(""), "0"}) {}
+  TFrmAdmEst_CrdPar() : Parcelado(1482, {FinanciamentoDoCartao(""), FinanciamentoDoCartao(""), "0"}) {}
 };
 int FrmEst_CrdPar(Form* chamador) { return CriaExecutaForm<TFrmEst_CrdPar>(chamador); }
 int FrmEstSEnt_CrdPar(Form* chamador) { return CriaExecutaForm<TFrmEstSEnt_CrdPar>(chamador); }
@@ -70,7 +68,7 @@ struct TFrmCpr_AdmCrdPar : Parcelado {
   ListaLigada cbFormaPagamento{{DORSEL_FORMA_PAGAMENTO_FATURA, 849}, pnCaptura, Msg(587),
       {{"0 - Crediário Normal"_w, 0}, {"1 - Crediário com Cheque"_w, 1}}, Msg(15)};
 
-  TFrmCpr_AdmCrdPar() : Parcelado(Titulo(437, 2036), {Financiamento("3"), "6", "1"}) {
+  TFrmCpr_AdmCrdPar() : Parcelado(Titulo(437, 2036), {FinanciamentoDoCartao("3"), "6", "1"}) {
     if (VerificaServico4("3")) plano = {"17", "17", "17"};
     cbFormaPagamento.Visible = VerificaServico5("TPAG:", '1');
     edCiclos.Permite(Ciclos::kAdministradora);
@@ -80,7 +78,7 @@ struct TFrmCpr_AdmCrdPar : Parcelado {
   }
 };
 struct TFrmCprSEnt_AdmCrdPar : Parcelado {
-  TFrmCprSEnt_AdmCrdPar() : Parcelado(2028, {Financiamento("55"), "6", "1"}) {}
+  TFrmCprSEnt_AdmCrdPar() : Parcelado(2028, {FinanciamentoDoCartao("55"), "6", "1"}) {}
 };
 int FrmCpr_AdmCrdPar(Form* chamador) { return CriaExecutaForm<TFrmCpr_AdmCrdPar>(chamador); }
 int FrmCprSEnt_AdmCrdPar(Form* chamador) { return CriaExecutaForm<TFrmCprSEnt_AdmCrdPar>(chamador); }

@@ -29,7 +29,7 @@ struct TFrmCon_AdmCrdPar : TFrmCrd_Trn {
     ConsultaComCartao();
   }
   int VerificaAutorizaTransacao() override {
-    if (PorDocumento()) Grava(KALVOR_TIPO_OPERACAO_CARTAO, "24");
+    if (PeloDocumento()) Grava(KALVOR_TIPO_OPERACAO_CARTAO, "24");
     return TFrmCrd_Trn::VerificaAutorizaTransacao();
   }
 };

@@ -103,9 +103,9 @@ struct TFrmVis_PrePago : TFrmPrePago_Trn {
 
   TFrmVis_PrePago() {
     IniciaDebito(*this, 423, TrnDebitoPrePagoVista);
-    edCPFCGC.Visible = !PorDocumento() && VerificaServico5("DOC:", '1');
+    edCPFCGC.Visible = !PeloDocumento() && VerificaServico5("DOC:", '1');
     cbTipoCartao.Visible = VerificaServico4("22") && VerificaServico4("83");
-    if (PorDocumento()) Grava(KALVOR_TIPO_OPERACAO_CARTAO, "5");
+    if (PeloDocumento()) Grava(KALVOR_TIPO_OPERACAO_CARTAO, "5");
   }
   bool ValidaCamposForm() override {
     if (!TFrmPrePago_Trn::ValidaCamposForm()) return false;

@@ -6,12 +6,12 @@ namespace generico {
 constexpr unsigned kContrato = KALVOR_MODO_IDENTIFICACAO, kTipoCancelamento = KALVOR_CODIGO_DEBITO;
 
 constexpr TDescritorTransacao TrnCancPagamentoFatura{65, 1,
-    ComDadosDoChip({65, 1, TrnServico,
+    ComDadosDoCartao({65, 1, TrnServico,
         {KALVOR_REDE_DESTINO, {KALVOR_RESERVADO_CANCELAMENTO, JUNTO}, {DORSEL_VALOR_TOTAL, 4},
             KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, kContrato, DORSEL_NUM_DOCUMENTO, {DORSEL_DATA_TRANSACAO, 8},
             {DORSEL_CPF_CNPJ, "DOC:"}}}),
     {KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"}}};
-constexpr auto TrnCancPagamentoFaturaF0 = ComDadosDoChip({240, 1, TrnSubfuncao,
+constexpr auto TrnCancPagamentoFaturaF0 = ComDadosDoCartao({240, 1, TrnSubfuncao,
     {KALVOR_TIPO_OPERACAO_CARTAO, kTipoCancelamento, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_DOCUMENTO,
         {DORSEL_DATA_TRANSACAO, 8}}});
 

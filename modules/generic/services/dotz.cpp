@@ -47,16 +47,16 @@ bool IdentificaClienteDotz() {
 constexpr TDescritorTransacao TrnDotz(TCampoDescritor operacao, std::initializer_list<TCampoDescritor> linhas) {
   return {240, 1, {240, 1, TrnServico, {operacao, {KALVOR_TIPO_OPERACAO_CARTAO, 4}, KALVOR_CARTAO}}, linhas};
 }
-constexpr auto TrnAcumuloPontosDotz = ComDadosDoChip(
+constexpr auto TrnAcumuloPontosDotz = ComDadosDoCartao(
     TrnDotz("1", {{DORSEL_CODIGO_PRODUTO, 4}, {DORSEL_QTD_PRODUTOS, 4}, {DORSEL_VALOR_TOTAL, 4}, kCPFDoCliente}));
 constexpr auto TrnResgatePontosDotz =
-    ComDadosDoChip(TrnDotz("2", {KALVOR_PERGUNTAS_PINPAD, KALVOR_RESPOSTA_PERGUNTAS_EX, kCPFDoCliente}));
+    ComDadosDoCartao(TrnDotz("2", {KALVOR_PERGUNTAS_PINPAD, KALVOR_RESPOSTA_PERGUNTAS_EX, kCPFDoCliente}));
 constexpr auto TrnSaldoExtratoPontosDotz =
-    ComDadosDoChip(TrnDotz(DORSEL_OPERACAO, {KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente}));
+    ComDadosDoCartao(TrnDotz(DORSEL_OPERACAO, {KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente}));
 constexpr auto TrnResgateProdutosDotz =
     TrnDotz(DORSEL_OPERACAO, {KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente, KALVOR_RESPOSTA_PERGUNTAS_EX});
 constexpr auto TrnCancelamentoPrePagoDotz =
-    ComDadosDoChip(TrnDotz("8", {DORSEL_NUM_DOCUMENTO, {DORSEL_DATA_TRANSACAO, 8}, kCPFDoCliente}));
+    ComDadosDoCartao(TrnDotz("8", {DORSEL_NUM_DOCUMENTO, {DORSEL_DATA_TRANSACAO, 8}, kCPFDoCliente}));
 
 static Campos EntradaDoCliente() {  // after the PIN a CPF is no typed card any more
   return LeCampo(KALVOR_CPF_CNPJ).empty() ? Campos{} : Campos{{KALVOR_TIPO_OPERACAO_CARTAO, "5"}};

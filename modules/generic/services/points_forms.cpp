@@ -6,7 +6,7 @@ namespace generico {
 constexpr auto TrnEmissaoPontos = TrnDoCartao("1", "02", {KALVOR_PERGUNTAS, kCPFDoCliente});
 constexpr auto TrnResgatePontos = TrnDoCartao("1", "03", {DORSEL_QTD_PONTOS, KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente});
 constexpr auto TrnAcumuloPontos =
-    ComDadosDoChip(TrnDoCartao("3", "01", {{DORSEL_VALOR_TOTAL, 4}, KALVOR_DATA_VENCIMENTO_CARTAO}));
+    ComDadosDoCartao(TrnDoCartao("3", "01", {{DORSEL_VALOR_TOTAL, 4}, KALVOR_DATA_VENCIMENTO_CARTAO}));
 constexpr TDescritorTransacao TrnResgatePontosFidelidade{
     240, 1, TrnFidelidade, {DORSEL_QTD_PONTOS, KALVOR_PERGUNTAS_PINPAD}};
 constexpr TDescritorTransacao TrnDevolucaoFidelidadePrePago{240, 1, TrnServico,

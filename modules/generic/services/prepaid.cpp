@@ -3,10 +3,10 @@
 
 namespace generico {
 
-constexpr auto TrnCargaPrePago = ComDadosDoChip(TrnDoCartao(
+constexpr auto TrnCargaPrePago = ComDadosDoCartao(TrnDoCartao(
     "1", "01", {DORSEL_VALOR_TOTAL, KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente}));
 constexpr auto TrnCargaPrePagoTaxa =
-    ComDadosDoChip(TrnDoCartao("1", "01", {{DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD, KALVOR_TAXA_SERVICO}));
+    ComDadosDoCartao(TrnDoCartao("1", "01", {{DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD, KALVOR_TAXA_SERVICO}));
 constexpr auto TrnConsultaPrePago =
     TrnDoCartao("1", "21", {KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente});
 

@@ -19,9 +19,6 @@ std::optional<double> Decimal(std::string texto);               // "12,5" or "12
 // The rows with which nearly every message of a service begins, and those of a card and of its chip
 constexpr TDescritorTransacao TrnServico{240, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM}};
 constexpr TDescritorTransacao TrnSubfuncao{240, 0, TrnServico, {KALVOR_INDICADOR_TRANSACAO, KALVOR_SUBFUNCAO}};
-constexpr TDescritorTransacao ComDadosDoChip(const TDescritorTransacao& trn) {
-  return {trn.code, trn.flag, trn, {kIdentificacao, kTrilhas, kChip}};
-}
 
 // ---- forms that send
 

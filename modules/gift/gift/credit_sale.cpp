@@ -36,10 +36,8 @@ class TFrmCrd_Trn : public TFrmTaxa_Trn<TFrmTrn_Mod> {
 
 // ---- the kinds of sale. A card that was found by the customer's document is financed under a code of its own
 
-static std::string Financiamento(const char* usual) { return PeloDocumento() ? "24" : usual; }
-
 struct Vista : modelo::TFrmVis_Crd<TFrmCrd_Trn> {
-  Vista(int titulo, const char* usual) : TFrmVis_Crd(titulo, {Financiamento(usual), "", "0"}) {
+  Vista(int titulo, const char* usual) : TFrmVis_Crd(titulo, {FinanciamentoDoCartao(usual), "", "0"}) {
     edValorSaque.Permite(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA);
   }
 };
@@ -63,13 +61,13 @@ struct TFrmEstSEnt_CrdPar : Parcelado {
   TFrmEstSEnt_CrdPar() : Parcelado(2027, {"54", "7", "0"}) {}
 };
 struct TFrmCpr_AdmCrdPar : Parcelado {
-  TFrmCpr_AdmCrdPar() : Parcelado(437, {Financiamento("3"), "6", "1"}) {}
+  TFrmCpr_AdmCrdPar() : Parcelado(437, {FinanciamentoDoCartao("3"), "6", "1"}) {}
 };
 struct TFrmCprSEnt_AdmCrdPar : Parcelado {
-  TFrmCprSEnt_AdmCrdPar() : Parcelado(2028, {Financiamento("55"), "6", "1"}) {}
+  TFrmCprSEnt_AdmCrdPar() : Parcelado(2028, {FinanciamentoDoCartao("55"), "6", "1"}) {}
 };
 struct TFrmAdmEst_CrdPar : Parcelado {
-  TFrmAdmEst_CrdPar() : Parcelado(1482, {Financiamento(""), Financiamento(""), "0"}) {}
+  TFrmAdmEst_CrdPar() : Parcelado(1482, {FinanciamentoDoCartao(""), FinanciamentoDoCartao(""), "0"}) {}
 };
 int FrmVis_Crd_SJuros(Form* chamador) { return CriaExecutaForm<TFrmVis_Crd_SJuros>(chamador); }
 int FrmVis_Crd_CJuros(Form* chamador) { return CriaExecutaForm<TFrmVis_Crd_CJuros>(chamador); }

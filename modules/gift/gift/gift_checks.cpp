@@ -3,8 +3,6 @@
 
 namespace gift {
 
-bool PeloDocumento() { return LeCampo(DORSEL_DOCUMENTO_CLIENTE) == "1"; }
-
 bool Desiste(const std::string& audit, int caixa, int resposta) {
   GravaAudit(0, audit);
   PresetaResposta(Msg(resposta));

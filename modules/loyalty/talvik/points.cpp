@@ -9,9 +9,6 @@ static constexpr TDescritorTransacao TrnPontos(const char* operacao, std::initia
       {240, 1, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "0", operacao, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO}},
       mais};
 }
-static constexpr TDescritorTransacao ComDadosDoCartao(const TDescritorTransacao& trn) {
-  return {240, 1, trn, {kIdentificacao, kTrilhas, kChip}};
-}
 constexpr TCampoDescritor kValor{DORSEL_VALOR_TOTAL, 4};
 constexpr auto TrnAcumuloPontos = ComDadosDoCartao(TrnPontos("01", {kValor, KALVOR_INDICADOR_PAGAMENTO}));
 constexpr auto TrnCancelamentoAcumuloPontos =
