@@ -1,6 +1,20 @@
 // Prepaid cards, points, and the loyalty programmes of "TrnFidelidade.ini", ZEV and Dotz.
 #include "modules/generic/services/service_cases.h"
 
+// An operation with a stripe card, which the host allows by a code of service 4
+struct Operation {
+  std::string request, permission, steps, message;
+  void IsApproved(const std::string& host, const std::string& settings = "") const {
+    SCOPED_TRACE(message);
+    GoodDay({.settings = settings,
+        .request = request,
+        .host = host + permission,
+        .pinpad = kStripeCard,
+        .steps = steps,
+        .expected = "21 ...\n" + message + "\nanswer 00 APROVADA\nCNF\nconfirm " + message.substr(0, 3) + ":1"});
+  }
+};
+
 // ---- prepaid cards
 
 const std::string kWithFee = "ClienteTrn.ini [CARTAOPREPAGO] HabilitaCargaPrePagoTaxa=1";
@@ -49,28 +63,15 @@ TEST(GenericPrepaid, TheLoadOfACreditCardIsCancelled) {
         CNF
         confirm 247:1)"});
 }
-TEST(GenericPrepaid, TheBalance) {
-  GoodDay({.request = "S17 106-000=0",
-      .host = "21 record 4 56",
-      .pinpad = kStripeCard,
-      .steps = "clica Saldo",
-      .expected = R"(
-        21 ...
-        240 held 0299||1|21|1|<track 2>||<pin 1234>24|
-        answer 00 APROVADA
-        CNF
-        confirm 240:1)"});
-}
-TEST(GenericPrepaid, PointsForTwoProducts) {
-  GoodDay({.request = kTwoProducts,
-      .host = "21 record 4 61 ; 21 record 5 PRODQ:2;LPERG:1116,Cod,3,1,9,N#2001,Qtd,3,1,9,N#2002,Vlr,3,1,9,N;",
-      .pinpad = kStripeCard,
-      .expected = R"(
-        21 ...
-        240 held 0299||1|02|1|<track 2>|LPERG:1116,111#2001,5#2002,1;LPERG:1116,222#2001,0#2002,3||
-        answer 00 APROVADA
-        CNF
-        confirm 240:1)"});
+TEST(GenericPrepaid, EachOperationOfTheCard) {
+  const Operation operations[] = {
+      {"S17 106-000=0", "56", "clica Saldo", "240 held 0299||1|21|1|<track 2>||<pin 1234>24|"},
+      {kTwoProducts, "61 ; 21 record 5 PRODQ:2;LPERG:1116,Cod,3,1,9,N#2001,Qtd,3,1,9,N#2002,Vlr,3,1,9,N;", "",
+          "240 held 0299||1|02|1|<track 2>|LPERG:1116,111#2001,5#2002,1;LPERG:1116,222#2001,0#2002,3||"},
+      {"S17 106-000=3", "63", "digita 300\r\r", "240 held 0299||1|03|1|<track 2>|300|<pin 1234>24|"},
+      {"S17 106-000=12" + kSaleOfYesterday, "62", "digita 0\r\r ; responde Pontos inválido ; digita 300\r\r",
+          "240 held 0299||1|12|1|<track 2>|300|77|1406|"}};
+  for (auto& o : operations) o.IsApproved("21 record 4 ");
 }
 TEST(GenericPrepaid, AQuestionAboutAProductIsGivenUp) {
   GoodDay({.request = kTwoProducts,
@@ -80,30 +81,6 @@ TEST(GenericPrepaid, AQuestionAboutAProductIsGivenUp) {
       .expected = R"(
         21 ...
         answer FF Finalizado pelo Operador)"});
-}
-TEST(GenericPrepaid, PointsAreRedeemed) {
-  GoodDay({.request = "S17 106-000=3",
-      .host = "21 record 4 63",
-      .pinpad = kStripeCard,
-      .steps = "digita 300\r\r",
-      .expected = R"(
-        21 ...
-        240 held 0299||1|03|1|<track 2>|300|<pin 1234>24|
-        answer 00 APROVADA
-        CNF
-        confirm 240:1)"});
-}
-TEST(GenericPrepaid, AnEmissionIsCancelled) {
-  GoodDay({.request = "S17 106-000=12" + kSaleOfYesterday,
-      .host = "21 record 4 62",
-      .pinpad = kStripeCard,
-      .steps = "digita 0\r\r ; responde Pontos inválido ; digita 300\r\r",
-      .expected = R"(
-        21 ...
-        240 held 0299||1|12|1|<track 2>|300|77|1406|
-        answer 00 APROVADA
-        CNF
-        confirm 240:1)"});
 }
 
 // ---- points for an amount
@@ -166,73 +143,22 @@ TEST(GenericLoyalty, ANewCustomer) {
         CNF
         confirm 240:2)"});
 }
-TEST(GenericLoyalty, ARedemption) {
-  GoodDay({.settings = kCarto,
-      .request = "S46",
-      .host = "21 network 0276 ; 21 record 4 63",
-      .pinpad = kStripeCard,
-      .steps = "clica Resgate ; digita 300\r\r",
-      .expected = R"(
-        21 ...
-        240 held 0276|||22|1|<track 2>|300|<pin 1234>24|
-        answer 00 APROVADA
-        CNF
-        confirm 240:1)"});
-}
-TEST(GenericLoyalty, ARecharge) {
-  GoodDay({.settings = kCarto,
-      .request = "S46 003-000=50,00",
-      .host = "21 network 0276 ; 21 record 4 100",
-      .pinpad = kStripeCard,
-      .steps = "clica Recarga",
-      .expected = R"(
-        21 ...
-        247 held 0276||3|1|<track 2>||5000|<pin 1234>24|
-        answer 00 APROVADA
-        CNF
-        confirm 247:1)"});
-}
-TEST(GenericLoyalty, GoodsAreReturned) {
-  GoodDay({.settings = kCarto,
-      .request = "S46 003-000=50,00",
-      .host = "21 network 0276 ; 21 record 4 102",
-      .pinpad = kStripeCard,
-      .steps = "clica Devolução",
-      .expected = R"(
-        21 ...
-        240 held 0276|||31|1|<track 2>|5000|<pin 1234>24|
-        answer 00 APROVADA
-        CNF
-        confirm 240:1)"});
-}
-TEST(GenericLoyalty, ARedemptionIsCancelled) {
-  GoodDay({.settings = kCarto,
-      .request = "S46 353-000=300" + kSaleOfYesterday,
-      .host = "21 network 0276 ; 21 record 4 80",
-      .pinpad = kStripeCard,
-      .steps = "clica Cancelamento ; clica Cancelamento Resgate ; " + kSupervisorLogsIn,
-      .expected = R"(
-        21 ...
-        240 held 0276|ADM:15062024;103000;;;;ANA;;;||24|1|<track 2>|300|77<04>1406|
-        answer 00 APROVADA
-        CNF
-        confirm 240:1)"});
-}
-TEST(GenericLoyalty, AnAmountIsCancelled) {
-  const struct {
-    std::string option, permission, operation;
-  } kinds[] = {{"da Carga", "1", "4"}, {"Acúmulo", "62", "23"}, {"Devolução", "103", "33"}};
-  for (auto& [option, permission, operation] : kinds)
-    GoodDay({.settings = kCarto,
-        .request = "S46" + kSaleOfYesterday,
-        .host = "21 network 0276 ; 21 record 4 " + permission,
-        .pinpad = kStripeCard,
-        .steps = "clica Cancelamento ; clica Cancelamento " + option + " ; " + kSupervisorLogsIn,
-        .expected = "21 ...\n240 held 0276|ADM:15062024;103000;;;;ANA;;;||" + operation +
-                    R"(|1|<track 2>|1000|77<04>1406|
-        answer 00 APROVADA
-        CNF
-        confirm 240:1)"});
+TEST(GenericLoyalty, EachOperationOfTheCard) {
+  const std::string amount = "S46 003-000=50,00", admin = "|ADM:15062024;103000;;;;ANA;;;||";
+  auto cancels = [](const std::string& what) {
+    return "clica Cancelamento ; clica Cancelamento " + what + " ; " + kSupervisorLogsIn;
+  };
+  const Operation operations[] = {
+      {"S46", "63", "clica Resgate ; digita 300\r\r", "240 held 0276|||22|1|<track 2>|300|<pin 1234>24|"},
+      {amount, "100", "clica Recarga", "247 held 0276||3|1|<track 2>||5000|<pin 1234>24|"},
+      {amount, "102", "clica Devolução", "240 held 0276|||31|1|<track 2>|5000|<pin 1234>24|"},
+      {"S46 353-000=300" + kSaleOfYesterday, "80", cancels("Resgate"),
+          "240 held 0276" + admin + "24|1|<track 2>|300|77<04>1406|"},
+      {"S46" + kSaleOfYesterday, "1", cancels("da Carga"), "240 held 0276" + admin + "4|1|<track 2>|1000|77<04>1406|"},
+      {"S46" + kSaleOfYesterday, "62", cancels("Acúmulo"), "240 held 0276" + admin + "23|1|<track 2>|1000|77<04>1406|"},
+      {"S46" + kSaleOfYesterday, "103", cancels("Devolução"),
+          "240 held 0276" + admin + "33|1|<track 2>|1000|77<04>1406|"}};
+  for (auto& o : operations) o.IsApproved("21 network 0276 ; 21 record 4 ", kCarto);
 }
 TEST(GenericLoyalty, AnOperationThatTheCardLacks) {
   GoodDay({.settings = kCarto,

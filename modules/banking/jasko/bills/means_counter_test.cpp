@@ -8,6 +8,10 @@ using namespace jasko_test;
 const std::string kOne = "CBN 540-000=0 541-001=8267";
 const std::string kAccepted = "clica Confirma ; ve Consulta Pagamento ; clica Confirma ; ";
 const std::string kAnyForm = Bill(1, 12345, "1111");
+const std::string kConsulted = R"(
+        242 ||1|00|
+        242 ||1|33|0|8267|
+        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|)";
 const std::string kCmc7 = "341012345678901234567890123456";
 
 // ---- cheques
@@ -18,10 +22,7 @@ TEST(JaskoMeans, ChequeByItsCmc7) {
       .host = kAnyForm,
       .steps = kAccepted + "clica Cheque ; digita 2\r" + kCmc7.substr(1) + "\r\r ; responde CMC7 inválido ; digita " +
                kCmc7 + "\r\r",
-      .expected = R"(
-        242 ||1|00|
-        242 ||1|33|0|8267|
-        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+      .expected = kConsulted + R"(
         242 ||1|34|0|341012345678901234567890123456|SEQ_CB:1|
         242 held ||1|17|1|12345|12345|0|0|0|8267|20240620|0|341012345678901234567890123456|
         answer 00 APROVADA
@@ -34,10 +35,7 @@ TEST(JaskoMeans, ChequeInTheWaysThatTheHostAllows) {
       .request = kOne + " 005-000=" + kCmc7,
       .host = kAnyForm + Reply("1/00", {H(6, {{26, "011"}})}),
       .steps = kAccepted + "clica Cheque",
-      .expected = R"(
-        242 ||1|00|
-        242 ||1|33|0|8267|
-        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+      .expected = kConsulted + R"(
         242 ||1|34|2|341012345678901234567890123456|SEQ_CB:1|
         242 held ||1|17|1|12345|12345|0|0|0|8267|20240620|2|341012345678901234567890123456|
         answer 00 APROVADA
@@ -47,10 +45,7 @@ TEST(JaskoMeans, ChequeInTheWaysThatTheHostAllows) {
       .request = kOne + " 005-000=" + kCmc7,
       .host = kAnyForm + Reply("1/00", {H(6, {{26, "010"}})}),
       .steps = kAccepted + "clica Cheque ; digita 2\r\r1\r23\r4\r56789\r0\r123\r9\r\r",
-      .expected = R"(
-        242 ||1|00|
-        242 ||1|33|0|8267|
-        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+      .expected = kConsulted + R"(
         242 ||1|34|1|00000100234000005678900001239|SEQ_CB:1|
         242 held ||1|17|1|12345|12345|0|0|0|8267|20240620|1|00000100234000005678900001239|
         answer 00 APROVADA
@@ -65,10 +60,7 @@ TEST(JaskoMeans, Debit) {
       .request = kOne,
       .host = kAnyForm,
       .steps = kAccepted + "clica Débito",
-      .expected = R"(
-        242 ||1|00|
-        242 ||1|33|0|8267|
-        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+      .expected = kConsulted + R"(
         21 ||11|<track 2>||SEQ_CB:1|
         242 held ||1|18|1|12345|12345|0|0|0|8267|20240620|032|||12345|<track 2>|<pin 1234>24||||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;VLRADD:|
         answer 00 APROVADA
@@ -83,10 +75,7 @@ TEST(JaskoMeans, DebitOnAnotherDay) {
       .host = kAnyForm + "21 field 10148 1\n" + Reply("1/18", {"refuse FA", "record N 00000004231122024"}),
       .pinpad = "cartao tipo=00 ; senha digitos=4321",
       .steps = kAccepted + "clica Débito",
-      .expected = R"(
-        242 ||1|00|
-        242 ||1|33|0|8267|
-        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+      .expected = kConsulted + R"(
         21 ||11|<track 2>||SEQ_CB:1|
         242 held ||1|18|1|12345|12345|0|0|0|8267|20240620|032|0299||12345|<track 2>|<pin 4321>24||||NUMCRP:3848673093068564;VLRADD:|
         242 held 0299||1|24|1|12345|12345|0|0|0|8267|20240620|032|0299||12345|<track 2>|<pin 4321>24||||UNSU:00000004231122024|NUMCRP:3848673093068564;VLRADD:|
@@ -98,11 +87,11 @@ TEST(JaskoMeans, DebitOnAnotherDay) {
       }});
 }
 TEST(JaskoMeans, Credit) {
-  BadDays(
-      {.settings = kBillsOnly, .request = kOne, .host = kAnyForm, .steps = kAccepted + "clica Crédito", .expected = R"(
-        242 ||1|00|
-        242 ||1|33|0|8267|
-        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+  BadDays({.settings = kBillsOnly,
+      .request = kOne,
+      .host = kAnyForm,
+      .steps = kAccepted + "clica Crédito",
+      .expected = kConsulted + R"(
         21 ||10|<track 2>||SEQ_CB:1|
         242 held ||1|19|1|12345|12345|0|0|0|8267|20240620|056|||1|4|<track 2>|12345|1|||0||<pin 1234>24|||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
@@ -117,10 +106,7 @@ TEST(JaskoMeans, TheHostWantsTheHolderIdentified) {
       .host = kAnyForm + Reply("1/19:1", {"refuse 77", "record 5 CNFP001:01;"}),
       .pinpad = "cartao tipo=00",
       .steps = kAccepted + "clica Crédito",
-      .expected = R"(
-        242 ||1|00|
-        242 ||1|33|0|8267|
-        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+      .expected = kConsulted + R"(
         21 ||10|<track 2>||SEQ_CB:1|
         242 held ||1|19|1|12345|12345|0|0|0|8267|20240620|056|0299||1|4|<track 2>|12345|1|||0|||||NUMCRP:3848673093068564;|
         242 held ||1|19|1|12345|12345|0|0|0|8267|20240620|056|0299||1|4|<track 2>|12345|1|||0|||||1|NUMCRP:3848673093068564;|
@@ -169,10 +155,7 @@ TEST(JaskoMeans, DebitInItsOwnModule) {
       .request = kOne,
       .host = kOwnModules + kKeys + kAnyForm + "32 " + kCardSale + "\n" + kTwoCopies,
       .steps = kAccepted + "clica Débito",
-      .expected = R"(
-        242 ||1|00|
-        242 ||1|33|0|8267|
-        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+      .expected = kConsulted + R"(
         21 ||1|<track 2>||12345|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|
         21 ||1|<track 2>||12345|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|
         32 held 0299||12345|<track 2>|<pin 1234>24||||ENTRYMD:1|NUMCRP:3848673093068564;||DPCHIP:07040<chip 1>;|
@@ -195,10 +178,7 @@ TEST(JaskoMeans, CreditInItsOwnModule) {
       .host =
           kOwnModules + kAnyForm + "56 " + kCardSale + "\n" + Reply("1/00", {H(18, {{3, "REDES"}, {26, "02005299"}})}),
       .steps = kAccepted + "clica Crédito",
-      .expected = R"(
-        242 ||1|00|
-        242 ||1|33|0|8267|
-        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+      .expected = kConsulted + R"(
         21 ||0|<track 2>||12345|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|
         21 ||0|<track 2>||12345|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|
         56 held 0299||1|4|<track 2>|12345|1|||0||<pin 1234>24|||||NUMCRP:3848673093068564;||||DPCHIP:07040<chip 1>;|
@@ -214,10 +194,7 @@ TEST(JaskoMeans, ANetworkThatTheBankDoesNotTake) {
       .request = kOne,
       .host = kOwnModules + kAnyForm + Reply("1/00", {H(18, {{3, "REDES"}, {26, "01005299"}})}),
       .steps = kAccepted + "clica Crédito",
-      .expected = R"(
-        242 ||1|00|
-        242 ||1|33|0|8267|
-        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+      .expected = kConsulted + R"(
         21 ||0|<track 2>||12345|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|
         21 ||0|<track 2>||12345|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|
         answer FF Rede não permitida)"});
@@ -261,10 +238,7 @@ TEST(JaskoMeans, AccountCardOnTheSecondPinpad) {
       .steps = kAccepted +
                "clica Déb BANCO AZUL ; clica Confirma ; responde Tipo de Conta Inválida ; escolhe Poupança ; "
                "digita \r12\r\r987\r\r",
-      .expected = R"(
-        242 ||1|00|
-        242 ||1|33|0|8267|
-        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+      .expected = kConsulted + R"(
         242 held ||1|20|1|12345|12345|0|0|0|8267|20240620|1|<track 2>|<pin 4321>|02|NSPIN:SIM0001|CHKSUM:QZ|CSEG:987|
         answer 00 APROVADA
         CNF
@@ -278,10 +252,7 @@ TEST(JaskoMeans, AccountChipOnTheSecondPinpad) {
       .host = OfBank("805", "v3.00.E88r25") + Reply("1/00", {"record 5 DPCHIP:2;"}) +
               "21 network 0805 ; 21 record * R21000",
       .steps = kAccepted + "clica Déb BANCO AZUL ; escolhe Corrente ; digita \r0\r\r",
-      .expected = R"(
-        242 ||1|00|
-        242 ||1|33|0|8267|
-        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+      .expected = kConsulted + R"(
         21 805||11|<track 2>||12345|CREDITO TESTE||03|0|1||||SEQ_CB:1|GRUPO_CB:1|EMV:1|MAID:1|
         242 held ||1|20|1|12345|12345|0|0|0|8267|20240620|1|<track 2>|<pin 1234>|01|NSPIN:SIM0001|CHKSUM:QZ|CSEG:0|DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
@@ -295,10 +266,7 @@ TEST(JaskoMeans, AnotherCardHasItsChipDataWhereTheBankHasAPinpad) {
       .host = OfBank("805"),
       .pinpad = "[segundo] ; cartao tipo=00",
       .steps = kAccepted + "clica Déb BANCO AZUL ; clica Retorna ; clica 4 - Débito",
-      .expected = R"(
-        242 ||1|00|
-        242 ||1|33|0|8267|
-        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+      .expected = kConsulted + R"(
         21 ||11|<track 2>||SEQ_CB:1|
         242 held ||1|18|1|12345|12345|0|0|0|8267|20240620|032|||12345|<track 2>|<pin 1234>24||||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;VLRADD:|
         answer 00 APROVADA
@@ -310,10 +278,7 @@ TEST(JaskoMeans, AccountCardOfAnotherBank) {
       .request = kOne,
       .host = OfBank("237"),
       .steps = kAccepted + "clica Créd BANCO AZUL ; escolhe Corrente ; clica Confirma",
-      .expected = R"(
-        242 ||1|00|
-        242 ||1|33|0|8267|
-        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+      .expected = kConsulted + R"(
         21 ||10|<track 2>||SEQ_CB:1|
         242 held ||1|20|1|12345|12345|0|0|0|8267|20240620|2|<track 2>|<pin 1234>24|01|NSPIN:SIM0001|CHKSUM:24|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
@@ -326,10 +291,7 @@ TEST(JaskoMeans, ARefusedCardGetsNoPin) {
       .host = OfBank("805"),
       .pinpad = "[segundo] ; cartao tipo=00 ; analise st=7",
       .steps = kAccepted + "clica Déb BANCO AZUL",
-      .expected = R"(
-        242 ||1|00|
-        242 ||1|33|0|8267|
-        242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
+      .expected = kConsulted + R"(
         answer FF Operacao Cancelada)"});
 }
 TEST(JaskoMeans, Withdrawal) {

@@ -157,45 +157,19 @@ TEST(JaskoBills, OneThatWasLeftIsNotPaidInPlaceOfTheNext) {
       .then = [](const Seen& seen) { EXPECT_EQ(seen.Line("541-002"), ""); }});
 }
 TEST(JaskoBills, TheHostNamesAnotherTotal) {
-  auto host = UpTo("01") + Reply("1/33", {A({{5, Cents(10000)}, {17, "20240620"}, {26, "10113"}})}) +
-              Reply("1/32", {A({{5, Cents(10300)}, {17, "1000"}})});
-  const std::string typed = "clica Confirma ; digita \r250\r\r10\r\r\r ; ";
-  BadDays({.settings = kBillsOnly,
-      .request = kOne,
-      .host = host,
-      .steps = typed + "ve 103,00 ; clica Confirma ; nao novo valor ; " + kCash,
-      .expected = R"(
-        242 ||1|00|
-        242 ||1|33|0|34199100000000123451101234567880057123457000|
-        242 ||1|32|1|9250|10000|250|1000|0|34199100000000123451101234567880057123457000|20240620|
-        242 held ||1|16|1|10300|10000|0|0|0|34199100000000123451101234567880057123457000|20240620|||VLRADD:|
-        answer 00 APROVADA
-        CNF
-        confirm 242:4)"});
-  GoodDay({.settings = kBillsOnly,
-      .request = kOne,
-      .host = host,
-      .steps = typed + "ve 103,00 ; clica Confirma ; sim novo valor ; digita 9900\r\r ; " + kCash,
-      .expected = R"(
-        242 ||1|00|
-        242 ||1|33|0|34199100000000123451101234567880057123457000|
-        242 ||1|32|1|9250|10000|250|1000|0|34199100000000123451101234567880057123457000|20240620|
-        242 held ||1|16|1|9900|10000|0|0|0|34199100000000123451101234567880057123457000|20240620|||VLRADD:|
-        answer 00 APROVADA
-        CNF
-        confirm 242:4)"});
-  GoodDay({.settings = kBillsOnly + "[CONFIGURACOES] CapturaValorTotalJasko=Nao",
-      .request = kOne,
-      .host = host,
-      .steps = typed + kCash,
-      .expected = R"(
-        242 ||1|00|
-        242 ||1|33|0|34199100000000123451101234567880057123457000|
-        242 ||1|32|1|9250|10000|250|1000|0|34199100000000123451101234567880057123457000|20240620|
-        242 held ||1|16|1|9250|10000|250|1000|0|34199100000000123451101234567880057123457000|20240620|||VLRADD:|
-        answer 00 APROVADA
-        CNF
-        confirm 242:4)"});
+  auto pays = [](const std::string& settings, const std::string& steps, const std::string& values) {
+    const std::string bill = kBill + "|20240620|";
+    return Case{.settings = kBillsOnly + settings,
+        .request = kOne,
+        .host = UpTo("01") + Reply("1/33", {A({{5, Cents(10000)}, {17, "20240620"}, {26, "10113"}})}) +
+                Reply("1/32", {A({{5, Cents(10300)}, {17, "1000"}})}),
+        .steps = "clica Confirma ; digita \r250\r\r10\r\r\r ; " + steps + kCash,
+        .expected = "242 ||1|00|\n242 ||1|33|0|" + kBill + "|\n242 ||1|32|1|9250|10000|250|1000|0|" + bill +
+                    "\n242 held ||1|16|1|" + values + bill + "||VLRADD:|\nanswer 00 APROVADA\nCNF\nconfirm 242:4"};
+  };
+  BadDays(pays("", "ve 103,00 ; clica Confirma ; nao novo valor ; ", "10300|10000|0|0|0|"));
+  GoodDay(pays("", "ve 103,00 ; clica Confirma ; sim novo valor ; digita 9900\r\r ; ", "9900|10000|0|0|0|"));
+  GoodDay(pays("[CONFIGURACOES] CapturaValorTotalJasko=Nao", "", "9250|10000|250|1000|0|"));
 }
 TEST(JaskoBills, TheCentralBankWantsToKnowWho) {
   BadDays({.settings = kBillsOnly,
