@@ -56,13 +56,15 @@ struct Density {
 constexpr Density kDensities[] = {{16, 36, 12, 1}, {15, 31, 8, 1}, {14, 28, 6, 1}, {13, 26, 5, 1}, {13, 25, 5, 2},
     {12, 22, 2, 1}, {12, 22, 2, 2}, {11, 20, 2, 2}, {11, 20, 2, 2, 1}, {10, 18, 1, 2, 1}};
 
+constexpr auto kUsualType = "usualType";  // of a field, in pixels, while its text is not too long for it
+
 int Characters(const Edit& edit) {
   if (!edit.Mask().empty()) return MaskPicture(edit.Mask()).Size();
   int fixed = edit.Enabled || !edit.MaxLength ? 0 : int(edit.Text().size());  // by the POS, at a length of its own
   return std::max(edit.MaxLength, fixed);
 }
+constexpr int kFrame = 20;  // beside the text of an edit
 int WidthFor(int characters, const QFontMetrics& text) {
-  constexpr int kFrame = 20;
   int widest = std::max({text.horizontalAdvance('0'), text.horizontalAdvance('4'), text.horizontalAdvance('_')});
   return kFrame + widest * std::max(characters, 2);
 }
@@ -262,7 +264,7 @@ class Arranger {
     } else if (auto* memo = dynamic_cast<Memo*>(&c)) {
       constexpr std::size_t kSeen = 8;  // lines of a summary, if there is room; a receipt takes what is left anyway
       int lines = int(std::min(memo->Lines.size(), kSeen));
-      widget->setMinimumHeight(whole_ ? 12 + lines * QFontMetrics(FontOf(c)).lineSpacing() : 0);
+      widget->setMinimumHeight(whole_ ? 20 + lines * QFontMetrics(FontOf(c)).lineSpacing() : 0);
     } else if (Is<Label>(c)) {
       auto* label = static_cast<QLabel*>(widget);
       label->setWordWrap(IsLarge(c));
@@ -272,6 +274,7 @@ class Arranger {
   }
   void PlaceField(QWidget& widget, int width, int longest) {
     constexpr int kSquashed = 90;
+    widget.setProperty(kUsualType, d_.text);
     widget.setFixedHeight(d_.control);
     widget.setMinimumWidth(std::min(width, whole_ ? longest : kSquashed));
     widget.setMaximumWidth(width);
@@ -431,7 +434,7 @@ void LayOut(const Form& form, FormWindow& window, const WidgetOf& widgetOf) {
 namespace {
 constexpr int kSmallest = 9;  // pixels of a font
 
-// The largest type in which `width` fits the room; 0 when there is none
+// The largest type, from that of the font down, in which `width` fits the room; 0 when there is none
 template <class Width>
 int TypeFor(QFont font, int room, Width width) {
   int pixels = font.pixelSize();
@@ -443,12 +446,10 @@ int TypeFor(QFont font, int room, Width width) {
 }
 template <class Width>
 void FitField(QWidget& widget, Width width) {
-  int pixels = widget.width() < widget.maximumWidth() ? TypeFor(widget.font(), widget.width(), width) : 0;
-  if (!pixels) return;
   QFont font = widget.font();
-  font.setPixelSize(pixels);
-  widget.setFont(font);
-  widget.setMaximumWidth(widget.width());
+  font.setPixelSize(widget.property(kUsualType).toInt());
+  if (int pixels = TypeFor(font, widget.width(), width)) font.setPixelSize(pixels);
+  if (font != widget.font()) widget.setFont(font);
 }
 
 int WidthInTwoLines(const QString& line, const QFontMetrics& text) {
@@ -459,9 +460,9 @@ int WidthInTwoLines(const QString& line, const QFontMetrics& text) {
   return width;
 }
 // A column is as wide as what stands in it, and a heading may take two lines. What is left goes to those that wish
-// more.
+// more; what is lacking, the widest gives.
 void FitGrid(StringGrid& grid, QTableWidget& table) {
-  constexpr int kMargins = 8;
+  constexpr int kMargins = 8, kLeast = 60;
   int columns = int(grid.Columns.size()), room = table.viewport()->width();
   std::vector<int> widths;
   bool broken = false;
@@ -480,18 +481,22 @@ void FitGrid(StringGrid& grid, QTableWidget& table) {
   int pixels = TypeFor(font, room, measure);
   font.setPixelSize(pixels ? pixels : kSmallest);
   if (font != table.font()) table.setFont(font);
-  int left = std::max(0, room - measure(QFontMetrics(font))), wished = 0;
+  int left = room - measure(QFontMetrics(font)), wished = 0;
+  if (auto widest = std::ranges::max_element(widths); left < 0) *widest = std::max(*widest + left, kLeast);
+  left = std::max(left, 0);
   auto wish = [&](int column) { return std::max(0, grid.Columns[column].Width - widths[column]); };
   for (int column = 0; column < columns; ++column) wished += wish(column);
   for (int column = 0; column < columns; ++column)
     table.setColumnWidth(column, widths[column] + wish(column) * std::min(left, wished) / std::max(wished, 1));
-  for (int row = 0; row < grid.FixedRows && row < grid.RowCount; ++row) table.setRowHeight(row, broken ? 36 : 24);
+  int heading = broken ? 6 + 2 * QFontMetrics(font).lineSpacing() : 24;
+  for (int row = 0; row < grid.FixedRows && row < grid.RowCount; ++row) table.setRowHeight(row, heading);
 }
 }  // namespace
 
 void Fit(Control& c, QWidget& widget) {
   if (auto* edit = dynamic_cast<Edit*>(&c)) {
-    FitField(widget, [&](const QFontMetrics& text) { return WidthFor(Characters(*edit), text); });
+    FitField(
+        widget, [&](const QFontMetrics& text) { return kFrame + text.horizontalAdvance(Q(Core::ShownText(*edit))); });
   } else if (auto* list = dynamic_cast<ComboBox*>(&c); list && !Is<ListBox>(c)) {
     FitField(widget, [&](const QFontMetrics& text) { return WidthFor(*list, text); });
   } else if (auto* memo = dynamic_cast<Memo*>(&c)) {

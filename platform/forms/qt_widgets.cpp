@@ -225,7 +225,8 @@ void ShowState(Control& c, QWidget* widget) {
     if (auto* box = dynamic_cast<CheckBox*>(button)) static_cast<QAbstractButton*>(widget)->setChecked(box->Checked);
   }
   if (auto* label = dynamic_cast<Label*>(&c))
-    static_cast<QLabel*>(widget)->setText(Q(label->Caption).replace("\r\n", "\n").replace('\r', '\n'));
+    static_cast<QLabel*>(widget)->setText(
+        Q(label->Caption).replace("\r\n", "\n").replace("\n\r", "\n").replace('\r', '\n'));
   if (auto* image = dynamic_cast<Image*>(&c)) static_cast<QLabel*>(widget)->setPixmap(PictureOf(*image));
   if (auto* memo = dynamic_cast<Memo*>(&c)) static_cast<QPlainTextEdit*>(widget)->setPlainText(TextOf(*memo));
   if (auto* open = dynamic_cast<ListBox*>(&c)) return ShowList(*open, static_cast<QListWidget*>(widget));
