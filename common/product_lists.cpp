@@ -65,11 +65,17 @@ struct TFrmLista : TFrmPedido {
   Label lbQtdeProdutos{pnQuantidade, Msg(1375)};
   Edit edQtdeProdutos{pnQuantidade, 3};
   Label lbCabecalho{pnCaptura};
-  ListBox lsbProdutos{pnCaptura, {}, Msg(939)};
+  ListBox lsbProdutos{pnCaptura, {}, Msg(939) + " (<ENTER> marca, <TAB> segue)"};
   int maximo = 1;
 
+  TFrmLista() {  // Enter marks a line. Where only one may be marked it also goes on, as in every form
+    lsbProdutos.OnChange = [this, antes = 0L]() mutable {
+      if (std::exchange(antes, Escolhidos()) == 0 && antes == 1 && maximo == 1) btConfirma.SetFocus();
+    };
+  }
+  long Escolhidos() const { return std::ranges::count(lsbProdutos.Items, true, &Item::Selected); }
   void btConfirmaClick() override {
-    auto escolhidos = std::ranges::count(lsbProdutos.Items, true, &Item::Selected);
+    auto escolhidos = Escolhidos();
     if (escolhidos >= 1 && escolhidos <= maximo) return TFrmPedido::btConfirmaClick();
     Recusa(Formata(Msg(1312), {1, maximo}), lsbProdutos);
   }
