@@ -114,7 +114,6 @@ class Program {
   }
 
   void Tick() {
-    sinceLastStep.time = -1;  // the limit is kLongestRequest
     // The host needs real time, and whatever it takes of it must not count.
     if (std::exchange(lineInUse_, hostlink::LineInUse()) < hostlink::LineInUse()) clerk_->Hurry();
     if (lineInUse_) return std::this_thread::sleep_for(1ms);

@@ -62,6 +62,12 @@ struct HttpPos {
     at = page.find("value=\" ", at) + 8;
     return page.substr(at, page.find('"', at) - at);
   }
+  static std::string LinesOf(const std::string& page) {  // as an answer file has them
+    std::string lines;
+    for (auto at = page.find("name=\""); at != page.npos; at = page.find("name=\"", at + 1))
+      if (auto name = page.substr(at + 6, 7); name[3] == '-') lines += name + " = " + Value(page, name) + "\n";
+    return lines;
+  }
   const int port = FreePort();
 };
 

@@ -6,6 +6,8 @@
 //   digita 1234\r            keys
 //   foto tela.png            keeps a picture of the window
 //   espera pronto            until that file is there
+//   sempre Débito            these come last, and make a habit: whatever is asked, and however often, he presses the
+//                            first of these buttons that he sees, takes the first item of a list, and accepts no offer
 //
 // It ends with 0 when the program has ended and every step was taken.
 #include <cstdio>
@@ -13,9 +15,43 @@
 
 #include "client/startup.h"
 #include "common/zarod.h"
+#include "platform/forms/core.h"
 #include "platform/forms/qt_mirror.h"
 
 FILE_VERSION("1.0.0.0")
+
+// ---- habits
+
+static std::vector<std::string> habits;  // captions
+
+static std::optional<ui::Input> PressByHabit(const ui::Form& form) {
+  auto controls = form.TabOrder();
+  for (auto* c : controls)
+    if (auto* list = dynamic_cast<ui::ComboBox*>(c); list && !list->Chosen() && !list->Items.empty())
+      return ui::Input{.control = c, .place = 0};
+  for (auto& caption : habits)
+    for (auto* c : controls)
+      if (dynamic_cast<ui::Button*>(c) && c->Text().find(caption) != std::string::npos) return ui::Input{.control = c};
+  return {};
+}
+static bool ActByHabit() {
+  constexpr int kPatience = 30;  // acts for one request. Then he leaves
+  static int acts = 0;
+  auto& shown = ui::Core::ShownForms();
+  if (shown.empty() || shown.back()->Name == "FrmSplash") return acts = 0, false;
+  auto& form = *shown.back();
+  bool leaves = acts >= kPatience;
+  if (auto* box = dynamic_cast<ui::BoxForm*>(&form)) {
+    box->ModalResult = !box->btNo.Visible ? ui::mrOk : leaves ? ui::mrYes : ui::mrNo;
+  } else if (auto press = leaves ? ui::Input{.control = &form, .close = true} : PressByHabit(form)) {
+    ui::Core::Push(*press);
+  } else {
+    return false;
+  }
+  return ++acts;
+}
+
+// ---- steps
 
 static bool Add(ui::Operator& op, const std::string& line) {
   auto blank = line.find(' ');
@@ -39,6 +75,9 @@ static bool Add(ui::Operator& op, const std::string& line) {
     op.Does([what] {
       while (FindFile(what).empty()) ui::Application.Sleep(10);
     });
+  } else if (step == "sempre") {
+    habits.push_back(what);
+    ui::onlooker = ActByHabit;
   } else {
     return false;
   }

@@ -42,6 +42,11 @@ class Till : public client::Checkout {
     setenv("PERNAVO_SCRIPT", (folder + "pinpad.txt").c_str(), 1);
     setenv("PERNAVO_LOG", (folder + "pinpad.log").c_str(), 1);
   }
+  void InstallModules() {  // all of them, each for its networks and commands
+    std::filesystem::remove_all(folder + "Modulos");
+    std::filesystem::create_directory_symlink(PROGRAM_FOLDER "/Modulos", folder + "Modulos");
+    std::filesystem::copy_file(SOURCE_FOLDER "/config/shop/Modulo.ini", folder + "Modulo.ini");
+  }
   void TearDown() override {
     EXPECT_TRUE(Waits([&] { return books.Differences(host.Ledger()).empty(); })) << books.Differences(host.Ledger());
   }
