@@ -8,7 +8,11 @@
 #include "common/zarod.h"
 
 constexpr int kLast = 2568;
-static std::vector<std::string> messages;  // by number
+struct Message {
+  std::string text;
+  bool isDecoded = false;  // few of them are ever shown
+};
+static std::vector<Message> messages;  // by number
 
 static std::string Decoded(const std::string& text) {
   std::string plain;
@@ -34,31 +38,37 @@ static std::string TableFile() {
 }
 
 void CarregaMsg() {
-  std::vector<std::string> texts(kLast + 1);
+  std::vector<Message> texts(kLast + 1);
+  IniFile changes("IdiomaCliente.ini");
+  auto changed = changes.Keys("Mensagem");
   std::map<std::string, int> numbers;  // by the name with which a text is replaced
-  for (int i = 1; i <= kLast; ++i) numbers["MSG" + PreencherZerosEsquerda(std::to_string(i), 4)] = i;
+  if (!changed.empty())
+    for (int i = 1; i <= kLast; ++i) numbers["MSG" + PreencherZerosEsquerda(std::to_string(i), 4)] = i;
 
   std::ifstream table(TableFile());
   bool any = false;
   for (std::string line; std::getline(table, line);) {
     if (line.ends_with('\r')) line.pop_back();
-    auto columns = Separa(line, "\t");
-    auto number = Numero(line.substr(0, line.find('\t')), 0);
-    if (columns.size() != 3 || number < 1 || number > kLast) continue;  // headings
-    texts[std::size_t(number)] = Decoded(columns[2]);
-    if (!columns[1].empty()) numbers[UpperCase(columns[1])] = int(number);
+    auto name = line.find('\t') + 1, text = line.find('\t', name) + 1;
+    if (name == 0 || text == 0 || text == line.size() || line.find('\t', text) != line.npos) continue;
+    auto number = Numero(line.substr(0, name - 1), 0);
+    if (number < 1 || number > kLast) continue;  // headings
+    texts[std::size_t(number)].text = line.substr(text);
+    if (!changed.empty() && text > name + 1) numbers[UpperCase(line.substr(name, text - name - 1))] = int(number);
     any = true;
   }
   if (!any) throw std::runtime_error("Mensagens.tsv");
 
-  IniFile changes("IdiomaCliente.ini");
-  for (auto& name : changes.Keys("Mensagem"))
+  for (auto& name : changed)
     if (auto number = numbers.find(UpperCase(name)); number != numbers.end())
-      texts[std::size_t(number->second)] = Decoded(changes.Text("Mensagem", name));
+      texts[std::size_t(number->second)].text = changes.Text("Mensagem", name);
   messages = std::move(texts);
 }
 
 std::string LeMensagens(int numero) {
   if (messages.empty()) CarregaMsg();
-  return numero >= 1 && numero <= kLast ? messages[std::size_t(numero)] : "";
+  if (numero < 1 || numero > kLast) return "";
+  auto& message = messages[std::size_t(numero)];
+  if (!std::exchange(message.isDecoded, true)) message.text = Decoded(message.text);
+  return message.text;
 }

@@ -55,7 +55,7 @@ std::string GetBuildInfo(std::string_view file) {
     timespec changed;
     std::string version;
   };
-  static std::map<std::string, Known> known;  // forms ask at every creation
+  static std::map<std::pair<dev_t, ino_t>, Known> known;  // forms ask at every creation
 
   std::string name(file);
   if (name.size() > 4 && strcasecmp(name.c_str() + name.size() - 4, ".dll") == 0)
@@ -64,7 +64,7 @@ std::string GetBuildInfo(std::string_view file) {
   if (path.empty()) path = FindFile("Modulos/" + name);
   struct stat now {};
   if (path.empty() || stat(path.c_str(), &now) != 0) return "0.0.0.0 ";
-  auto& entry = known[path];
+  auto& entry = known[{now.st_dev, now.st_ino}];
   if (entry.changed.tv_sec != now.st_mtim.tv_sec || entry.changed.tv_nsec != now.st_mtim.tv_nsec)
     entry = {now.st_mtim, VersionIn(path, std::size_t(now.st_size))};
   return entry.version.empty() ? "0.0.0.0 " : entry.version;

@@ -51,10 +51,19 @@ static void Install() {
     else if (!Exists(name))
       fs::create_symlink(file, ProgramFolder() + name);
   }
-  IniFile modules("Modulo.ini");
-  for (auto& section : modules.Sections())
-    if (auto file = modules.Text(section, "Modulo"); !file.empty() && FindFile(file).empty())
-      modules.EraseSection(section);
+  // What is the same on each day of this test program is found out once: what its modules serve, and the versions of
+  // all files, which the base library then knows.
+  static std::string served;
+  if (served.empty()) {
+    for (auto& file : Split(Get(list))) GetBuildInfo(file);
+    IniFile modules("Modulo.ini");
+    for (auto& section : modules.Sections())
+      if (auto file = modules.Text(section, "Modulo"); !file.empty() && FindFile(file).empty())
+        modules.EraseSection(section);
+    modules.Save();
+    served = Get("Modulo.ini");
+  }
+  Put("Modulo.ini", served);
 }
 
 Shop::Shop(const Case& c) {
