@@ -417,16 +417,20 @@ void LayOut(const Form& form, FormWindow& window, const WidgetOf& widgetOf) {
   PlaceInFrame(
       frame.message, "message", {14, look::kHeight - window.message, look::kWidth - 28, window.message}, widgetOf);
 
-  for (bool whole : {true, false})
-    for (auto& density : kDensities) {
-      delete window.layout();
-      auto* outer = new QVBoxLayout(&window);
-      outer->setContentsMargins(12, window.title + 10, 12, window.message + 8);
-      outer->addLayout(Arranger(widgetOf, density, whole).Body(form, frame.body));
-      bool wraps = outer->hasHeightForWidth();
-      int height = wraps ? outer->totalMinimumHeightForWidth(look::kWidth) : outer->totalMinimumSize().height();
-      if (outer->totalMinimumSize().width() <= look::kWidth && height <= look::kHeight) return;
-    }
+  // Rows that were close together stay so: controls that take turns must not make the others jump.
+  constexpr int kAll = std::size(kDensities);
+  for (int& tried = window.density;; ++tried) {
+    bool whole = tried < kAll;
+    auto& density = kDensities[tried % kAll];
+    delete window.layout();
+    auto* outer = new QVBoxLayout(&window);
+    outer->setContentsMargins(12, window.title + 10, 12, window.message + 8);
+    outer->addLayout(Arranger(widgetOf, density, whole).Body(form, frame.body));
+    bool wraps = outer->hasHeightForWidth();
+    int height = wraps ? outer->totalMinimumHeightForWidth(look::kWidth) : outer->totalMinimumSize().height();
+    bool fits = outer->totalMinimumSize().width() <= look::kWidth && height <= look::kHeight;
+    if (fits || tried == 2 * kAll - 1) return;
+  }
 }
 
 // ---- smaller type for what is still too long
@@ -446,8 +450,10 @@ int TypeFor(QFont font, int room, Width width) {
 }
 template <class Width>
 void FitField(QWidget& widget, Width width) {
+  int usual = widget.property(kUsualType).toInt();
+  if (!usual) return;  // it has no place: its panel is hidden
   QFont font = widget.font();
-  font.setPixelSize(widget.property(kUsualType).toInt());
+  font.setPixelSize(usual);
   if (int pixels = TypeFor(font, widget.width(), width)) font.setPixelSize(pixels);
   if (font != widget.font()) widget.setFont(font);
 }

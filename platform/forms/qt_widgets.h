@@ -19,6 +19,7 @@ class FormWindow : public QWidget {
   const ui::Form& form;
   QString caption;             // drawn in the title bar when no label stands there
   int title = 0, message = 0;  // heights; 0: the form has none
+  int density = 0;             // of its rows: the first one that has been found to do
 
  protected:
   void paintEvent(QPaintEvent*) override;

@@ -1,7 +1,10 @@
 // Screens of the templates. Each opens in a fresh request, with the fields that its host or POS would have given.
 #include "fakes/fakes.h"
+#include "modules/templates/barcode_entry.h"
+#include "modules/templates/cheque_entry.h"
 #include "modules/templates/prescription_form.h"
 #include "modules/templates/templates.h"
+#include "modules/templates/typed_grid.h"
 #include "tests/gallery/gallery.h"
 
 namespace {
@@ -22,6 +25,17 @@ struct TFrmNove_Mnu : modelo::TFrmMnu_Mod<modelo::TFrmMod> {
   void IniciaFormularioMenu() override {
     opcoes.assign(9, {"Cancelamento Cheque Garantia", [] {}});
   }
+};
+struct TFrmConta_Trn : modelo::TFrmTrn_Mod<modelo::TFrmMod> {
+  modelo::CodigoBarras documento{pnCaptura};
+};
+struct TFrmCheque_Trn : modelo::TFrmTrn_Mod<modelo::TFrmMod> {
+  modelo::DadosCheque cheque{pnCaptura};
+  TFrmCheque_Trn() { cheque.Mostra(modelo::DadosCheque::kPrimeiraLinha); }
+};
+struct TFrmVariosCheques : modelo::TFrmColetaCampo_Mod<modelo::TFrmMod> {
+  modelo::GradeDigitada grade{
+      pnCaptura, {{"CMC7", 196, modelo::kMascaraCMC7}, modelo::kColunaValor, {"Bom para", 90, "00/00/0000"}}, 3};
 };
 constexpr auto kTudo = "CPRE:1;CPLANO:1;DOC:1;DADOSADIC:1;DATAEMB:1;VLENT:1;";
 }  // namespace
@@ -54,6 +68,11 @@ std::vector<Page> TemplatePages() {
               {{KALVOR_INTERVALO_PARCELAS, 30}})},
       {"Debito parcelado CDC",
           Tela<TFormulario>(modelo::CriaExecutaForm<modelo::TFrmCpr_ParAdm<TFrmCompleto_Trn, Trn>>)},
+      {"Conta digitada em blocos", Tela<TFormulario>(modelo::CriaExecutaForm<TFrmConta_Trn>),
+          [](auto& op) { op.Types("12345\r1\r34191101213456788005871234"); }},
+      {"Primeira linha do cheque", Tela<TFormulario>(modelo::CriaExecutaForm<TFrmCheque_Trn>)},
+      {"Cheques em grade", Tela<TFormulario>(modelo::CriaExecutaForm<TFrmVariosCheques>),
+          [](auto& op) { op.Types("341123450180001235123456789012\r1000\r15"); }},
       {"Perguntas do host",
           Tela<TFormulario>(
               [](ui::Form*) { return int(modelo::VerificaTrataCamposPerguntas(*ui::CreateForm<modelo::TFrmMod>())); },
