@@ -116,7 +116,7 @@ bool Clerk::Work(bool busy) {
   if (whimsLeft_ > 0 && whims_->Below(3) == 0) return PressAnything(), true;
   auto screen = Signature(*TopForm()) + (busy ? " at work" : "");
   if (comesBack_) ComeBack(screen);
-  bool due = !comesBack_ && next_ < acts_.size() && (day_.IsGood() || day_.screens[next_] == screen);
+  bool due = !comesBack_ && next_ < acts_.size() && (day_.HasSteps() || day_.screens[next_] == screen);
   if (auto act = due ? Fit(acts_[next_]) : nullptr) {
     Do(act, screen);
   } else if (busy ? !day_.IsGood() && atPinpad_ >= kLongWork : TopBox() || idle_ >= kPatience) {
@@ -185,8 +185,8 @@ void Clerk::PressAnything() {
 }
 
 void Clerk::GetOut() {
-  if (day_.IsGood()) {
-    bool more = next_ < acts_.size();
+  bool more = next_ < acts_.size();
+  if (day_.IsGood() || (day_.onlyLooks && more)) {
     EndDay((more ? "the step \"" + acts_[next_].step + "\" does not fit " : "no step is left for ") + Shown());
   }
   if (++gotOut_ > kMostTries) EndDay("no way out of " + Shown());
@@ -195,7 +195,7 @@ void Clerk::GetOut() {
 }
 
 void Clerk::Finish() const {
-  if (day_.IsGood() && next_ < acts_.size()) Note(Event::kFault, "no screen came for \"" + acts_[next_].step + "\"");
+  if (day_.HasSteps() && next_ < acts_.size()) Note(Event::kFault, "no screen came for \"" + acts_[next_].step + "\"");
 }
 
 }  // namespace counter

@@ -17,10 +17,12 @@ struct Day {  // as it stands here, the good one
   Lines screens = {};  // on which each act of the operator was done on the good day
   int leavesAt = -1;   // the act in whose place he gives his screen up
   bool comesBack = false;
+  bool onlyLooks = false;  // he does his steps as written, and then leaves whatever comes
   enum Heard { kFailure, kSuccess, kEither } heard = kFailure;  // kEither: there may be a second try
   std::optional<Trouble> trouble = {};  // the POS may hear anything then, if only the books agree
 
   bool IsGood() const { return name == "good"; }
+  bool HasSteps() const { return IsGood() || onlyLooks; }  // which must fit
 };
 inline constexpr auto kBeforeTheWord = "word";
 
