@@ -185,17 +185,19 @@ static void ShowGrid(StringGrid& grid, QTableWidget* table) {
   table->setRowCount(grid.RowCount);
   bool typing = grid.Owner().ActiveControl() == &grid;
   for (int row = 0; row < grid.RowCount; ++row) {
-    bool heading = row < grid.FixedRows;
+    bool heading = row < grid.FixedRows, blank = heading;
     table->setRowHeight(row, 24);
     for (int column = 0; column < columns; ++column) {
       auto* cell = table->item(row, column);
       if (!cell) table->setItem(row, column, cell = new QTableWidgetItem);
       cell->setText(Q(grid.Cell(column, row)).trimmed());
+      blank &= cell->text().isEmpty();
       bool current = row == grid.Row && !heading, typed = current && typing && column == grid.Col;
       cell->setBackground(QColor(heading ? "#dbe4ec" : typed ? "#fff0b0" : current ? "#e4eef8" : "#ffffff"));
     }
+    table->setRowHidden(row, blank);  // headings that the form does not use
   }
-  table->setCurrentCell(grid.Row, grid.Col);  // which also brings it into sight
+  if (auto* current = table->item(grid.Row, grid.Col)) table->scrollToItem(current);
 }
 static void ShowPages(const Pages& pages, QWidget* widget) {
   auto* tabs = widget->findChild<QTabBar*>({}, Qt::FindDirectChildrenOnly);
@@ -217,7 +219,8 @@ void ShowState(Control& c, QWidget* widget) {
   if (!dynamic_cast<Form*>(&c)) widget->setVisible(Core::IsVisible(c));
   bool focused = c.Owner().ActiveControl() == &c;
   if (Core::TakesInput(c)) SetProperty(widget, "current", focused);
-  if (focused) widget->setFocus();  // for the caret and for composed accents; the keys come to the form anyway
+  // For the caret and for composed accents; the keys come to the form anyway. A table would mark its first cell.
+  if (focused) (dynamic_cast<StringGrid*>(&c) ? widget->window() : widget)->setFocus();
 
   if (auto* edit = dynamic_cast<Edit*>(&c)) return ShowEdit(*edit, static_cast<QLineEdit*>(widget));
   if (auto* button = dynamic_cast<Button*>(&c)) {

@@ -95,8 +95,8 @@ class Inspection {
       for (int column = 0; column < table.columnCount(); ++column) {
         auto* cell = table.item(row, column);
         QRect room(0, 0, table.columnWidth(column) - kMargins, table.rowHeight(row));
-        bool isReadable = cell && cell->text().size() <= kLongestText;
-        if (isReadable && !room.contains(table.fontMetrics().boundingRect(room, Qt::TextWordWrap, cell->text())))
+        bool mustBeRead = cell && !cell->text().isEmpty() && cell->text().size() <= kLongestText;
+        if (mustBeRead && !room.contains(table.fontMetrics().boundingRect(room, Qt::TextWordWrap, cell->text())))
           Flaw(table, "\"" + cell->text() + "\" is cut off");
       }
   }
