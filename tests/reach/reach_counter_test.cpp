@@ -120,7 +120,7 @@ TEST(EveryCommand, WithARoutine) {
       {"S18 106-000=0", "Generico FrmMod_FlashVenda"},
       {"S19 106-000=0", "Generico FrmOboe_Mnu"},
       {"S20 106-000=1", "Cartão Inválido"},
-      {"S21", "Transação Obtém Lista Produto não Configurada."},
+      {"S21", "Marlo FrmObtemListaProduto"},
       {"S22", "Ivro FrmConsAutPub"},
       {"S23", "Generico FrmMnuTipoCartaoBancred"},
       {"S24 106-000=0", "Generico FrmTrocoPremiado_Mnu"},
