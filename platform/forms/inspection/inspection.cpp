@@ -28,13 +28,11 @@ class Inspection {
     QList<QWidget*> seen;
     for (auto* child : widget.findChildren<QWidget*>(QString(), Qt::FindDirectChildrenOnly))
       if (child->isVisible() && !child->isWindow()) seen.push_back(child);
-    for (auto* child : seen) {
-      if (!widget.rect().contains(child->geometry())) Flaw(*child, "reaches over the edge");
-      for (auto* other : seen)
-        if (other != child && other->geometry().intersects(child->geometry())) {
-          if (seen.indexOf(other) > seen.indexOf(child)) Flaw(*other, "covers " + NameOf(*child));
-        }
-      LookAt(*child);
+    for (auto child = seen.begin(); child != seen.end(); ++child) {
+      if (!widget.rect().contains((*child)->geometry())) Flaw(**child, "reaches over the edge");
+      for (auto below = seen.begin(); below != child; ++below)
+        if ((*below)->geometry().intersects((*child)->geometry())) Flaw(**child, "covers " + NameOf(**below));
+      LookAt(**child);
     }
     if (auto* group = qobject_cast<QGroupBox*>(&widget))
       Wide(widget, SizeOf(widget, group->title()), group->width() - 28);
