@@ -87,8 +87,9 @@ bool DebitoParceladoHabilitado() { return ComEntrada() || SemEntrada(); }
 int FrmDebParcelado(Form* chamador, Tela* comEntrada, Tela* semEntrada) {
   bool zero = VerificaServico5("XINTPARC:", '1');
   Grava(KALVOR_INTERVALO_FIXO, zero ? "1" : "");
-  bool agora = !zero && ComEntrada();
-  if (agora && SemEntrada()) agora = MsgBox(Msg(9), TModulo::atual->TITULO_APLICACAO, bxYesNo | bxInfo) == mrYes;
+  bool agora = ComEntrada();
+  if (agora && SemEntrada())  // without an interval nothing is asked: all instalments are of one day
+    agora = !zero && MsgBox(Msg(9), TModulo::atual->TITULO_APLICACAO, bxYesNo | bxInfo) == mrYes;
   return (agora ? comEntrada : semEntrada)(chamador);
 }
 

@@ -142,6 +142,7 @@ TEST_F(DebitTest, WhereBothAreAllowedTheOperatorIsAsked) {
   EXPECT_EQ(abre("00000000000011"), "sem");
   Grava(KALVOR_SERVICO_5, "XINTPARC:1;");
   EXPECT_EQ(abre("00000000000011"), "sem");
+  EXPECT_EQ(abre("00000000000010"), "com");  // the only kind that the card has
 }
 
 TEST_F(DebitTest, ADownPaymentIsMadeTodayOrNotAtAll) {
