@@ -69,6 +69,9 @@ TFrmCrd_Trn::TFrmCrd_Trn() {
     pDescritorTrn[KALVOR_RESPOSTAS_FLUXO_PERGUNTAS].separator = std::uint8_t(JUNTO);
   }
 }
+void TFrmCrd_Trn::PermiteSaque() {  // never with a prescription, whose message could not name the cash
+  if (MensagemTem(KALVOR_VALOR_SAQUE)) edValorSaque.Permite(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA);
+}
 bool TFrmCrd_Trn::GravaCamposKalvor() {
   if (!TFrmTaxa_Trn::GravaCamposKalvor()) return false;
   if (LeCampo(KALVOR_TIPO_OPERACAO_CARTAO) == "24") Grava(KALVOR_TIPO_OPERACAO_CARTAO, "2");

@@ -61,6 +61,9 @@ class TFrmCrd_Trn : public TFrmTaxa_Trn<TFrmTrn_Mod> {
 
   TFrmCrd_Trn();
   bool GravaCamposKalvor() override;
+
+ protected:
+  void PermiteSaque();
 };
 
 }  // namespace generico

@@ -26,14 +26,12 @@ struct TFrmVis_Crd : Vista {
 };
 struct TFrmVis_Crd_SJuros : Vista {
   TFrmVis_Crd_SJuros() : Vista(Titulo(433, 2034), PlanoVista(FinanciamentoDoCartao("4"))) {
-    edValorSaque.Permite(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA);
+    PermiteSaque();
     edCiclos.Permite(Ciclos::kVista);
   }
 };
 struct TFrmVis_Crd_CJuros : Vista {
-  TFrmVis_Crd_CJuros() : Vista(1170, PlanoVista(FinanciamentoDoCartao("3"))) {
-    edValorSaque.Permite(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA);
-  }
+  TFrmVis_Crd_CJuros() : Vista(1170, PlanoVista(FinanciamentoDoCartao("3"))) { PermiteSaque(); }
 };
 struct TFrmVisResgatePontos_Crd : Vista {
   TFrmVisResgatePontos_Crd() : Vista(1742, {"11", "11", ""}) {}

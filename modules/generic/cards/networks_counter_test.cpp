@@ -25,10 +25,10 @@ TEST(GenericNetwork, ItsCancellation) {
         CNF
         confirm 54:1 |||DPCHIP:07040<chip 2>;)"});
 }
-TEST(GenericNetwork, CreditWithAPrescription) {
+TEST(GenericNetwork, CreditWithAPrescription) {  // and without cash, which its message could not name
   GoodDay({.request = "CRT 003-000=10,00 018-000=1 103-000=00001 544-000=123 583-000=SP 169-001=DIPIRONA 515-001=789 "
                       "534-001=2 130-001=1000",
-      .host = "21 record 5 RMED:1;CRM:1;PROD:1;",
+      .host = "21 record 5 RMED:1;CRM:1;PROD:1; ; 21 field 10126 2222222222",
       .steps = "ve DIPIRONA ; clica Confirma",
       .expected = R"(
         21 ...
