@@ -18,10 +18,10 @@ struct Installed : Till {
 TEST_F(Installed, SellsWithAPinpadAndNothingElse) {
   Lines("find . -type l -delete -o -name '*.ini' -delete");  // what leads to the build, and the tests' own settings
   Put("PRODUTO.INI", "[Da Loja]\n");
-  Lines(INSTALL + folder);
+  Lines("'" CMAKE "' --install '" BUILD_FOLDER "' --strip --prefix " + folder);
 
   EXPECT_EQ(Get("PRODUTO.INI") + Get("Produto.ini"), "[Da Loja]\n") << "a shop's settings outlast an update";
-  EXPECT_EQ(Lines("grep -rlF '" SOURCE_FOLDER "' . || true"), std::set<std::string>()) << "they lead to the build";
+  EXPECT_EQ(Lines("grep -rlF '" BUILD_FOLDER "' . || true"), std::set<std::string>()) << "they lead to the build";
   auto named = Lines(R"(sed -n 's/^Modulo=Modulos.\([^\r]*\).*/\1/p' Modulo.ini; echo Generico.bpl)");
   EXPECT_EQ(Lines("ls Modulos"), named) << "the modules that the settings name, and no other";
   EXPECT_FALSE(Exists("Pernavo.so"));
