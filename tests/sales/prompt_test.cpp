@@ -25,5 +25,6 @@ TEST_F(Prompt, DecidesInTheMiddleOfASale) {
   Put("typed", "crt 25,50 017-000=0 018-000=1 103-000=00001 338-000=1\ncrt 340-000=1\n");
   ASSERT_EQ(std::system(("cd " + folder + " && timeout 60 '" POS "' . <typed >shown").c_str()), 0) << Get("shown");
   books.Note("000001", Books::kConfirmed);
-  EXPECT_NE(Get("shown").find("document 000001"), std::string::npos) << Get("shown");
+  auto shown = Get("shown");
+  for (auto line : {"340-000 = 1", "document 000001"}) EXPECT_NE(shown.find(line), shown.npos) << line << "\n" << shown;
 }
