@@ -7,11 +7,11 @@ const std::string kCredit = "clica Outras ; clica Crédito ; ", kDebit = "clica 
 
 TEST(GenericAdmin, InstalmentsOfACredit) {
   BadDays({.request = "ADM",
-      .host = "21 record Q 031044CAPSENHA:1 ; 63 record I PLANO",
-      .steps = kCredit + "clica Consulta Parcelas ; digita 9000\r3\r\r ; ve PLANO ; clica Imprime",
+      .host = "21 record Q 031044CAPSENHA:1 ; 21 record 5 VLENT:1; ; 63 record I PLANO",
+      .steps = kCredit + "clica Consulta Parcelas ; digita 9000\r3\r1000\r\r ; ve PLANO ; clica Imprime",
       .expected = R"(
         21 ...
-        63 0299||1|9000|<track 2>|3||<pin 1234>24||||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        63 0299||1|9000|<track 2>|3||<pin 1234>24||1000||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 CONSULTA REALIZADA)",
       .held = 0});
 }

@@ -21,7 +21,7 @@ struct TFrmCon_AdmCrdPar : TFrmCrd_Trn {
     lbTitulo.Caption = Msg(437);
     pDescritorTrn = TrnConsultaCredito;
     edCiclos.Permite(Ciclos::kConsulta);
-    edValorEntrada.semEntrada = LeCampo(edValorEntrada.campo.id);
+    PreparaEntrada(edValorEntrada);
     if (Yomba()) edValorEntrada.Visible = edCodProd.Visible = false;
   }
   void Estrada() override {
