@@ -68,7 +68,8 @@ static std::string Keys(std::string text) {
 }
 
 Clerk::Clerk(const std::string& steps, const Day& day) : day_(day), whims_(day.trouble) {
-  if (whims_ && whims_->kind == Trouble::kOperator) whimsLeft_ = 1 + whims_->Below(30);
+  if (whims_ && whims_->kind == Trouble::kOperator)
+    whimsLeft_ = 1 + whims_->Below(30), whimEvery_ = 2 + whims_->Below(20);
   for (auto& line : LinesOf(FromUtf8(steps))) {
     auto verb = line.substr(0, line.find(' ')), what = line.substr(std::min(verb.size() + 1, line.size()));
     auto step = Replaced(line, "\r", "\\r");
@@ -107,13 +108,13 @@ bool Clerk::Look() {
 void Clerk::Tick() {
   idle_ = TopForm() ? idle_ + kTick : 0;
   atPinpad_ = pinpad::PinpadAtWork() ? atPinpad_ + kTick : 0;
-  if (whimsLeft_ > 0 && whims_->Below(10) == 0) Hurry();
+  if (whimsLeft_ > 0 && whims_->Below(3 * whimEvery_) == 0) Hurry();
   if ((busy_ += kTick) >= kLongWork && Work(true)) busy_ = 0;
 }
 
 bool Clerk::Work(bool busy) {
   if (!TopForm()) return false;
-  if (whimsLeft_ > 0 && whims_->Below(3) == 0) return PressAnything(), true;
+  if (whimsLeft_ > 0 && whims_->Below(whimEvery_) == 0) return PressAnything(), true;
   auto screen = Signature(*TopForm()) + (busy ? " at work" : "");
   if (comesBack_) ComeBack(screen);
   bool due = !comesBack_ && next_ < acts_.size() && (day_.HasSteps() || day_.screens[next_] == screen);

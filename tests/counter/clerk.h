@@ -47,7 +47,7 @@ class Clerk {
   std::vector<Act> acts_;
   const Day day_;
   std::optional<Trouble> whims_;
-  int whimsLeft_ = 0;
+  int whimsLeft_ = 0, whimEvery_ = 0;  // acts
   std::size_t next_ = 0;
   std::string screen_;       // of the last act
   Lines open_;               // the screens behind the one that he has left, while he looks for his way back

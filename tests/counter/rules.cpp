@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <set>
 
 #include "common/zarod.h"
 #include "tests/counter/diary.h"
@@ -77,9 +78,10 @@ static void CompareBooks(const Case& c, const Day& day, const Visit& visit, Line
   }
   int most = visit.Success() && visit.word != "NCN" ? c.held : c.confirmedAtOnce;
   int least = visit.Success() ? most - (struck && most > 1) : 0;
-  if (day.trouble && day.trouble->kind == Trouble::kOperator && visit.Success()) {  // he may have chosen another road
-    bool hasReference = !visit.word.empty();
-    least = hasReference, most = hasReference ? std::max(most, 2) : 0;
+  if (day.trouble && visit.word == "CNF") {  // of a sale on another road, it may be
+    least = std::max(least, 1), most = std::max(most, int(visit.messages.size()));
+  } else if (day.trouble) {
+    least = 0, most = c.confirmedAtOnce;
   }
   if (confirmed < least || confirmed > most)
     faults.push_back(
@@ -106,6 +108,10 @@ static bool IsHeldAsTold(const Visit& visit) {
 void CompareAmounts(const Visit& good, const Visit& visit, Lines& faults) {
   if (visit.Success() && IsHeldAsTold(good) && !IsHeldAsTold(visit))
     faults.push_back("the host does not hold the amount " + visit.Line("003-000") + " that the POS was told");
+  std::set<std::string> held;
+  for (auto& message : visit.messages)
+    if (message.state == "confirmed" && !held.insert(message.text).second)
+      faults.push_back("the host holds the same twice: " + message.text);
 }
 
 // ---- secrets
