@@ -1,6 +1,6 @@
 // A case from its good day to its last bad one. COUNTER_DAY names the days to tell in full, with their folders kept;
-// the other bad days are left out then. COUNTER_TROUBLE="host 17 ; request 4" has these days lived in their
-// place.
+// the other bad days are left out then. COUNTER_TROUBLE="host 17 ; request 4" has these days lived
+// in their place.
 #include "tests/counter/counter.h"
 
 #include <algorithm>

@@ -78,10 +78,10 @@ static void CompareBooks(const Case& c, const Day& day, const Visit& visit, Line
   }
   int most = visit.Success() && visit.word != "NCN" ? c.held : c.confirmedAtOnce;
   int least = visit.Success() ? most - (struck && most > 1) : 0;
-  if (day.trouble && visit.word == "CNF") {  // of a sale on another road, it may be
-    least = std::max(least, 1), most = std::max(most, int(visit.messages.size()));
-  } else if (day.trouble) {
-    least = 0, most = c.confirmedAtOnce;
+  if (day.trouble) {  // an operator may choose cash in place of a card
+    bool stands = visit.word == "CNF", chooses = day.trouble->kind == Trouble::kOperator;
+    least = !stands ? 0 : chooses ? 1 : std::max(least, 1);
+    most = stands ? std::max(most, int(visit.messages.size())) : c.confirmedAtOnce;
   }
   if (confirmed < least || confirmed > most)
     faults.push_back(
