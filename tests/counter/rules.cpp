@@ -106,7 +106,7 @@ static bool IsHeldAsTold(const Visit& visit) {
   return false;
 }
 void CompareAmounts(const Visit& good, const Visit& visit, Lines& faults) {
-  if (visit.Success() && IsHeldAsTold(good) && !IsHeldAsTold(visit))
+  if (visit.word == "CNF" && IsHeldAsTold(good) && !IsHeldAsTold(visit))  // a query may repeat the amount
     faults.push_back("the host does not hold the amount " + visit.Line("003-000") + " that the POS was told");
   std::set<std::string> held;
   for (auto& message : visit.messages)
