@@ -39,7 +39,10 @@ class TFrmPar_Crd : public Crd {
   ValorEntrada edValorEntrada{this->pnCaptura};
   PlanoCredito plano;
 
-  TFrmPar_Crd(int titulo, PlanoCredito plano) : plano(std::move(plano)) { this->lbTitulo.Caption = Msg(titulo); }
+  TFrmPar_Crd(int titulo, PlanoCredito plano) : plano(std::move(plano)) {
+    this->lbTitulo.Caption = Msg(titulo);
+    edValorEntrada.SegueMensagem(this->pDescritorTrn);
+  }
   bool GravaCamposKalvor() override {
     return Crd::GravaCamposKalvor() && GravaPlanoCredito(plano, !edValorEntrada.Valor().empty());
   }

@@ -46,6 +46,12 @@ TEST_F(CreditTest, TheHostIsToldTheKindOfSale) {
     EXPECT_EQ(world.messages, std::vector<std::string>{c.mensagem});
   }
 }
+TEST_F(CreditTest, ADownPaymentGoesWhereTheMessageHasARow) {
+  Grava({{DORSEL_VALOR_TOTAL, 9000}, {KALVOR_SERVICO_5, "VLENT:1;"}});
+  op.Types("3\r1000\r\r");
+  EXPECT_EQ((CriaExecutaForm<TFrmEst_CrdPar<TFrmCrd_Trn>>()), mrOk);
+  EXPECT_EQ(world.messages, std::vector<std::string>{"56:4|0|3|1000|"});
+}
 TEST_F(CreditTest, ANumberOfInstalmentsThatPosOrHostHaveFixedCannotBeChanged) {
   for (unsigned quem : {DORSEL_NUM_PARCELAS, KALVOR_PARAMETROS_PARCELAMENTO}) {
     world = {};

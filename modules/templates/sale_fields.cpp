@@ -22,6 +22,9 @@ ValorEntrada::ValorEntrada(Panel& painel) : Rotulo(painel, Msg(547)), Ligado(Cam
   Visible = LeCampo(KALVOR_PARAMETRO_PARCELA_1) == "1" || LeCampo(KALVOR_VALOR_ENTRADA_MINIMO) == "1" ||
             campo.id == DORSEL_VALOR_ENTRADA_CHEQUE;
 }
+void ValorEntrada::SegueMensagem(const TDescritorTransacao& trn) {
+  if (std::ranges::count(trn.fields, campo.id, &TCampoDescritor::id) == 0) campo.id = DORSEL_VALOR_ENTRADA;
+}
 bool ValorEntrada::Grava() { return ::Grava(campo.id, Valor().empty() ? semEntrada : Valor()); }
 
 void ValorSaque::PreparaEnvio(TDescritorTransacao& trn) {

@@ -23,7 +23,8 @@ struct NumParcelas : Rotulo, Ligado<Edit> {  // the POS's, else the host's propo
 
 struct ValorEntrada : Rotulo, Ligado<EditValor> {  // the down payment
   explicit ValorEntrada(Panel& painel);
-  std::string semEntrada = "0";  // what the host gets without one
+  std::string semEntrada = "0";                    // what the host gets without one
+  void SegueMensagem(const TDescritorTransacao&);  // not each has a row for the field that the host has asked for
   void Preenche() override {}
   bool Grava() override;
 };

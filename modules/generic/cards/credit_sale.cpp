@@ -72,11 +72,6 @@ TFrmCrd_Trn::TFrmCrd_Trn() {
 void TFrmCrd_Trn::PermiteSaque() {  // never with a prescription, whose message could not name the cash
   if (MensagemTem(KALVOR_VALOR_SAQUE)) edValorSaque.Permite(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA);
 }
-// Where the host says "VLENT:", the query and the sale with a prescription still have only the usual place for it.
-void TFrmCrd_Trn::PreparaEntrada(ValorEntrada& entrada) {
-  if (!MensagemTem(entrada.campo.id)) entrada.campo.id = DORSEL_VALOR_ENTRADA;
-  entrada.semEntrada = LeCampo(entrada.campo.id);  // that of the POS, which is not shown
-}
 bool TFrmCrd_Trn::GravaCamposKalvor() {
   if (!TFrmTaxa_Trn::GravaCamposKalvor()) return false;
   if (LeCampo(KALVOR_TIPO_OPERACAO_CARTAO) == "24") Grava(KALVOR_TIPO_OPERACAO_CARTAO, "2");

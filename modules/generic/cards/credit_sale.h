@@ -64,7 +64,6 @@ class TFrmCrd_Trn : public TFrmTaxa_Trn<TFrmTrn_Mod> {
 
  protected:
   void PermiteSaque();
-  void PreparaEntrada(ValorEntrada&);
 };
 
 }  // namespace generico

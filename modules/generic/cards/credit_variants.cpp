@@ -7,7 +7,7 @@ using Vista = modelo::TFrmVis_Crd<TFrmCrd_Trn>;
 struct Parcelado : modelo::TFrmPar_Crd<TFrmCrd_Trn> {
   Parcelado(int titulo, PlanoCredito plano) : TFrmPar_Crd(titulo, std::move(plano)) {
     edValor.zero = 790;
-    PreparaEntrada(edValorEntrada);
+    edValorEntrada.semEntrada = LeCampo(edValorEntrada.campo.id);  // that of the POS, which is not shown
   }
 };
 

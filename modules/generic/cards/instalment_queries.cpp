@@ -21,7 +21,8 @@ struct TFrmCon_AdmCrdPar : TFrmCrd_Trn {
     lbTitulo.Caption = Msg(437);
     pDescritorTrn = TrnConsultaCredito;
     edCiclos.Permite(Ciclos::kConsulta);
-    PreparaEntrada(edValorEntrada);
+    edValorEntrada.SegueMensagem(pDescritorTrn);
+    edValorEntrada.semEntrada = LeCampo(edValorEntrada.campo.id);
     if (Yomba()) edValorEntrada.Visible = edCodProd.Visible = false;
   }
   void Estrada() override {
