@@ -94,7 +94,8 @@ bool TFrmTrn_Mod::VerificaConfirmacaoValorPinpad() {
   return resposta == 0 || Encerra(resposta == kDesistiu ? Msg(801) : Formata(Msg(302), {resposta}));
 }
 
-// The chip's word is the sub-function. What it has declined goes as an advice, which moves no money.
+// The chip's word is the sub-function. What it has declined goes as an advice, which moves no money. A message with a
+// sub-function of its own is none: the host does what it says, so it must be held and undone.
 int TFrmTrn_Mod::VerificaAutorizaTransacao() {
   KeepFields antes{KALVOR_ADVICE_OFFLINE};
   auto chip = ResultadoChip();
@@ -102,7 +103,7 @@ int TFrmTrn_Mod::VerificaAutorizaTransacao() {
   if (chip.empty() || chip == kOnLine) Grava(KALVOR_SUBFUNCAO, "42");
   if (chip == kAprovadaOffLine) Grava(KALVOR_SUBFUNCAO, "44");
   if (chip == kAprovadaSemConexao) Grava(KALVOR_SUBFUNCAO, "45");
-  if (chip == kNegadaOffLine && tipo != kSimulacao && tipo != kPreAutorizacao && tipo != kSaldo)
+  if (chip == kNegadaOffLine && !subfuncao && tipo != kSimulacao && tipo != kPreAutorizacao && tipo != kSaldo)
     Grava({{KALVOR_SUBFUNCAO, "46"}, {KALVOR_ADVICE_OFFLINE, "1"}});
   return modelo::TFrmTrn_Mod<TFrmMod>::VerificaAutorizaTransacao();
 }

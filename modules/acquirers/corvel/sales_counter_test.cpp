@@ -78,10 +78,11 @@ TEST(CorvelPreAuthorisation, ReservesTheAmount) {
         confirm 240:1 |||002:4;06;1;0;0;000000|055:<chip 2>|)"}));
 }
 TEST(CorvelPreAuthorisation, ThatTheChipDeclinesIsNoAdviceAndIsUndone) {
-  GoodDay(WithMenu({.request = "PRE 003-000=80,00 103-000=1",
-      .host = kCielo + "21 product 05 0005 RESERVA",
-      .pinpad = "chip1 cod=Z1",
-      .expected = R"(
+  for (std::string kind : {"05", "01"})
+    GoodDay(WithMenu({.request = "PRE 003-000=80,00 103-000=1",
+        .host = kCielo + "21 product " + kind + " 0005 RESERVA",
+        .pinpad = "chip1 cod=Z1",
+        .expected = R"(
         21 ...
         240 held 0125||42|<track 2>||8000|001:0005|007:<pin 1234>|006:Z1|002:4;06;1;0;0;000000|055:<chip 1>||
         undo 240:1

@@ -144,6 +144,17 @@ TEST(CorvelBill, ThatIsTypedIsPaidWithItsOwn) {
         CNF
         confirm 240:2 |||002:4;06;1;0;0;000000|055:<chip 2>|)"}));
 }
+TEST(CorvelBill, ThatTheChipDeclinesIsUndone) {
+  GoodDay(WithMenu({.request = kBills + " 541-001=82640000001234500481000000000000000000012345",
+      .host = kDebitCard,
+      .pinpad = "chip1 cod=Z1",
+      .expected = R"(
+        240 0125||47|||12345|001:0015|021:82640000001234500481000000000000000000012345|042:1|
+        21 ...
+        240 held 0125||42|<track 2>||12345|001:0002|007:<pin 1234>|021:82640000001234500481000000000000000000012345|036:2|042:1|006:Z1|002:4;06;1;0;0;000000|055:<chip 1>||
+        undo 240:2
+        answer FF Transacao Nao Autorizada pelo Cartao.)"}));
+}
 TEST(CorvelBill, NeedsAnAmountAndTheRightKind) {
   GoodDay(WithMenu({.request = kBills + " 541-001=82650000000000000481000000000000000000012345",
       .expected = R"(
