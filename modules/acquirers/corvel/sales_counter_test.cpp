@@ -57,6 +57,18 @@ TEST(CorvelCredit, GivesNoCash) {
         CNF
         confirm 240:1)"});
 }
+TEST(CorvelCredit, InOnePaymentIsToldAsOne) {  // the card's product has no instalments
+  GoodDay({.settings = kShop,
+      .request = "CRT 003-000=100,00 018-000=3 103-000=00001",
+      .host = kCielo + "21 product 01 0001 CREDITO @107=00",
+      .expected = R"(
+        21 ...
+        240 held 0125||42|<track 2>||10000|001:0001|007:<pin 1234>|014:0|015:1|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
+        answer 00 APROVADA
+        018-000 = 1
+        CNF
+        confirm 240:1 |||002:4;06;1;0;0;000000|055:<chip 2>|)"});
+}
 TEST(CorvelCredit, NeedsACreditProduct) {
   GoodDay({.settings = kShop,
       .request = kCredit,
