@@ -27,7 +27,8 @@ class TFormVendaCredito : public TFormTrans {
     MudaParcelas();
     edNumPreAutorizacao.Enabled = PermiteAlterarCodigoPre();
     if (!edTaxaDeServico.Enabled && !edNumParcelas.Enabled) foco = &btConfirma;
-    confirmaSozinha = true;
+    // The request may ask for more instalments than the card allows. The operator must see that before it is charged.
+    confirmaSozinha = edNumParcelas.Valor() == std::max(NumeroDe(DORSEL_NUM_PARCELAS), 1LL);
   }
   bool ValidaCamposForm() override {
     std::string proposta;

@@ -27,6 +27,14 @@ TEST(Dorvin, CreditIsCancelled) {
         CNF
         confirm 54:1)"});
 }
+TEST(Dorvin, FewerInstalmentsThanThePosAskedForAreNotSoldUnseen) {
+  GoodDay({.request = kSale + " 018-000=3",
+      .host = kHost + "21 field 10126 1000000000000000000000",
+      .steps = "clica Crédito ; ve Parcelas ; clica Retorna ; clica Encerra",
+      .expected = R"(
+        21 ...
+        answer FF Cancelada pelo operador)"});
+}
 TEST(Dorvin, TheOperatorChoosesWhoFinances) {
   GoodDay({.request = kSale,
       .host = kHost + "21 field 10119 12 ; 21 field 10148 001 ; 21 field 10120 1000 ; 21 record 5 CPRE:1;",
