@@ -17,6 +17,8 @@ struct TFormCancelamento : TFormTrans {
   TFormCancelamento(const std::string& titulo, const TDescritorTransacao& trn) : TFormTrans(titulo) {
     pDescritorTrn = trn;
     edNsu.SetText(LeCampo(DORSEL_NUM_DOCUMENTO));
+    // The number alone would name a transaction of today.
+    if (auto data = DataNaTela(LeCampo(DORSEL_DATA_TRANSACAO)); !data.empty()) edDataTransacao.SetText(data);
   }
   bool ValidaCamposForm() override {
     if (Trim(edNsu.Text()).empty()) return Erro("Número de NSU inválido."_w, edNsu);

@@ -27,6 +27,17 @@ TEST(Dorvin, CreditIsCancelled) {
         CNF
         confirm 54:1)"});
 }
+TEST(Dorvin, TheDayOfThePosIsCancelled) {
+  GoodDay({.request = "CNC 003-000=90,00 012-000=77 022-000=14062024",
+      .host = kHost,
+      .steps = kLogIn + "clica Crédito ; digita \r\r\r",
+      .expected = R"(
+        21 ...
+        54 held 0905||<track 2>|9000|77<04>1406||
+        answer 00 APROVADA
+        CNF
+        confirm 54:1)"});
+}
 TEST(Dorvin, FewerInstalmentsThanThePosAskedForAreNotSoldUnseen) {
   GoodDay({.request = kSale + " 018-000=3",
       .host = kHost + "21 field 10126 1000000000000000000000",
