@@ -160,8 +160,7 @@ void Core::HandleClick(Form& form, const Input& in) {
   }
   if (in.place < 0) return;
   if (auto* edit = dynamic_cast<Edit*>(&c)) {
-    bool untouched = !edit->Mask().empty() && edit->Text().find_first_not_of(" /:-.") == std::string::npos;
-    return untouched ? MoveCaret(*edit, kHome, false) : PlaceCaret(*edit, in.place, in.shift);
+    return IsBlank(*edit) ? MoveCaret(*edit, kHome, false) : PlaceCaret(*edit, in.place, in.shift);
   }
   if (auto* grid = dynamic_cast<StringGrid*>(&c)) return GoTo(*grid, in.column, in.place);
   if (auto* pages = dynamic_cast<Pages*>(&c)) return TurnTo(*pages, in.place);

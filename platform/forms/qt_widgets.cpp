@@ -154,6 +154,8 @@ static void ShowEdit(const Edit& edit, QLineEdit* line) {
   if (edit.Password) text.assign(text.size(), edit.Password);
   line->setText(Q(text));
   if (edit.Owner().ActiveControl() != &edit) return line->setCursorPosition(0);  // the beginning, and no selection
+  bool nothingToSelect = edit.SelLength > 0 && Core::IsBlank(edit);
+  if (nothingToSelect) return line->setCursorPosition(MaskPicture(edit.Mask()).NextPlace(0));
   int caret = Core::Caret(edit), anchor = edit.SelStart + (caret == edit.SelStart ? edit.SelLength : 0);
   if (edit.SelLength > 0)
     line->setSelection(anchor, caret - anchor);
