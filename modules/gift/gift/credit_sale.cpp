@@ -43,7 +43,6 @@ struct Vista : modelo::TFrmVis_Crd<TFrmCrd_Trn> {
 };
 struct Parcelado : modelo::TFrmPar_Crd<TFrmCrd_Trn> {
   Parcelado(int titulo, PlanoCredito plano) : TFrmPar_Crd(titulo, std::move(plano)) {
-    edValorEntrada.campo.id = DORSEL_VALOR_ENTRADA;             // also where the host says "VLENT:"
     edValorEntrada.semEntrada = LeCampo(DORSEL_VALOR_ENTRADA);  // that of the POS, which is not shown
   }
 };
