@@ -15,12 +15,14 @@ TEST(Brandu, SaleWithThePlanCode) {
         confirm 56:1)"}));
 }
 TEST(Brandu, ThePlanCodeOfThePosGoesWholeAndOnlyWhenItIsWanted) {
-  for (auto [host, item] : {std::pair{"21 record 5 CPLANO:1", "CPLANO:12345678901234567890"}, {"", ""}})
+  for (auto [host, plan] : {std::pair{"21 record 5 CPLANO:1", "12345678901234567890"}, {"", ""}}) {
+    auto item = *plan ? std::string("CPLANO:") + plan : "", told = *plan ? std::string(" ") + plan : "";
     GoodDay(Ours({.request = kEarlierSale + " 549-000=12345678901234567890",
         .host = host,
         .steps = kLogIn + "clica Crédito",
         .expected = std::string("21 ...\n54 held 0904|ADM:15062024;103000;;;;ANA;;;|<track 2>|1000|77<04>1406||") +
-                    item + "|\nanswer 00 APROVADA\nCNF\nconfirm 54:1"}));
+                    item + "|\nanswer 00 APROVADA\n549-000 =" + told + "\nCNF\nconfirm 54:1"}));
+  }
 }
 TEST(Brandu, Refusals) {
   GoodDay(Refused(Ours({.request = "CRT 003-000=1,00", .steps = "clica Débito"}), "Tipo de venda não definido"));

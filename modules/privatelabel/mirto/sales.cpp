@@ -26,7 +26,10 @@ struct TFrmCrd_Trn : TFrmTrn_Mod {
   DataEmissao edDtEmissao{pnCaptura};
   DadosAdicionais edDadosAdicionais{pnCaptura};
 
-  bool GravaCamposKalvor() override { return TFrmTrn_Mod::GravaCamposKalvor() && GravaDataHoraAtual(); }
+  bool GravaCamposKalvor() override {
+    Limpa({DORSEL_VALOR_ENTRADA});  // this host knows of none, so the POS must not hear that it was agreed
+    return TFrmTrn_Mod::GravaCamposKalvor() && GravaDataHoraAtual();
+  }
 };
 constexpr RegrasDado kCodigoPlano{.campo = DORSEL_CODIGO_PLANO, .rotulo = 560, .dica = 68, .maximo = 3};
 
@@ -34,6 +37,10 @@ struct TFrmVis_Crd : TFrmCrd_Trn {
   TFrmVis_Crd() {
     Inicia(kCompraVista, "Compra com Cartão Mirto à Vista"_w, TrnVenda);
     bCapturaSenha = CartaoPedeSenha();
+  }
+  bool GravaCamposKalvor() override {
+    if (NumeroDe(DORSEL_NUM_PARCELAS) > 1) Grava(DORSEL_NUM_PARCELAS, 1);  // the POS may have left it to the menu
+    return TFrmCrd_Trn::GravaCamposKalvor();
   }
 };
 struct TFrmPar_Crd : TFrmCrd_Trn {

@@ -38,6 +38,20 @@ TEST(Quimbo, ATerminalWithoutInstalmentsSellsAtOnce) {
         CNF
         confirm 56:1)"}));
 }
+TEST(Quimbo, ThePosHearsOnlyOfCyclesThatTheHostGrants) {
+  const std::pair<const char*, const char*> cases[] = {{"", ""}, {"21 record 5 CICLOS:1000", R"( ; digita \r\r)"}};
+  for (auto [host, steps] : cases)
+    GoodDay(Ours({.request = "CRT 003-000=12,50 018-000=1 548-000=05",
+        .host = host,
+        .steps = std::string("clica Crédito") + steps,
+        .expected = R"(
+        21 ...
+        56 held 0115||1|4|<track 2>|1250|1||||||||||
+        answer 00 APROVADA
+        548-000 =
+        CNF
+        confirm 56:1)"}));
+}
 TEST(Quimbo, Refusals) {
   const std::pair<std::string, std::string> captures[] = {
       {"018-000=1", "à vista"}, {"017-000=0", "sem juros Lojista"}, {"017-000=1", "com juros Adm."}};

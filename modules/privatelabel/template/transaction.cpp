@@ -28,8 +28,10 @@ bool Dado::Valida(TFrmMod& form) {
 }
 bool Dado::Grava() {
   auto valor = Visible ? Valor() : "";
-  if (auto [etiqueta, ocorrencia, zeros] = regras.item; etiqueta)
+  auto [etiqueta, ocorrencia, zeros, condicao] = regras.item;
+  if (etiqueta)
     ::Grava(KALVOR_TEXTO_MODULO, valor.empty() ? "" : etiqueta + PreencherZerosEsquerda(valor, zeros), ocorrencia);
+  if (valor.empty() && condicao) Limpa({campo.id});
   return valor.empty() || ::Grava(campo.id, valor);
 }
 
@@ -40,7 +42,7 @@ RegrasDado CodigoDoPlano(unsigned ocorrencia, bool pedido) {
       .dica = 68,
       .maximo = 5,
       .recusa = 812,
-      .item = {"CPLANO:", ocorrencia, 5}};
+      .item = {"CPLANO:", ocorrencia, 5, true}};
 }
 
 }  // namespace privatelabel

@@ -26,7 +26,8 @@ enum ValorDoPos {  // what an edit does with the value that its field holds at t
 struct ItemDoHost {  // "CPLANO:00012" in an occurrence of KALVOR_TEXTO_MODULO; empty while there is no value
   const char* etiqueta = nullptr;
   unsigned ocorrencia = 0;
-  int zeros = 0;  // in front, up to this length
+  int zeros = 0;          // in front, up to this length
+  bool condicao = false;  // a term of the payment: the POS is told of it only when the host is
 };
 struct RegrasDado {
   unsigned campo;

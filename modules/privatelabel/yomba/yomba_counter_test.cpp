@@ -28,7 +28,7 @@ TEST(Yomba, CrediarioByCheques) {
         confirm 56:1)"}));
 }
 TEST(Yomba, AShortRecordGivesWhatItHolds) {
-  GoodDay(Ours({.request = "CRT 003-000=90,00 017-000=17 018-000=3 549-000=12 578-000=1",
+  GoodDay(Ours({.request = "CRT 003-000=90,00 017-000=17 018-000=3 549-000=12 576-000=15,00 578-000=1",
       .host = "56 record A MARIA" + std::string(73, ' ') + "0315072024",
       .steps = "clica Crédito",
       .expected = R"(
@@ -38,15 +38,16 @@ TEST(Yomba, AShortRecordGivesWhatItHolds) {
         019-001 = 15072024
         019-002 =
         038-000 = 3
+        576-000 =
         CNF
         confirm 56:1)"}));
 }
 TEST(Yomba, RevolvingCredit) {
   for (std::string instalments : {"1", "4"})
-    GoodDay(Ours({.request = "CRT 003-000=90,00 017-000=16 018-000=" + instalments,
+    GoodDay(Ours({.request = "CRT 003-000=90,00 017-000=16 576-000=15,00 018-000=" + instalments,
         .steps = "clica Crédito",
         .expected = "21 ...\n56 held 0903||1|16|<track 2>|9000|" + instalments +
-                    "|||0|0||||||\nanswer 00 APROVADA\n017-000 = 16\nCNF\nconfirm 56:1"}));
+                    "|||0|0||||||\nanswer 00 APROVADA\n017-000 = 16\n576-000 =\nCNF\nconfirm 56:1"}));
 }
 TEST(Yomba, WhatThePosHasSwitchedOff) {
   const std::pair<std::string, std::string> cases[] = {{"CRT 003-000=1,00 018-000=1 104-000=0111", ""},
