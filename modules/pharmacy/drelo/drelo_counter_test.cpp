@@ -121,14 +121,17 @@ TEST(Drelo, EffectuationOfThePosListForADependant) {
           "DRELO 106-000=4 107-000=4711 538-000=11 128-000=2 298-001=1 299-001=JOAO 298-002=2 299-002=RITA 300-000=1"
           " 515-001=11 216-001=41 169-001=A 140-001=1234 138-001=900 191-001=2 515-002=22 216-002=42 191-002=1" +
           kCpf,
-      .host = kTable,
+      .host = kTable + "240:2 record 5 PRODX:Id=22,Q=1;",
       .steps = "digita 2\r\r ; escolhe RITA ; clica Confirma ; ve 12,34 ; clica Confirma",
       .expected = kLoad + R"(
         240 held 185|||4|12|2|12345678909|2|0000000000011|0000000041|A|0002|0001234|0000900|0000000000022|0000000042||0001|||4711|9||2|||||
         answer 00 APROVADA
         299-001 = RITA
         300-000 = 2
-        515-001 =
+        216-001 = 42
+        216-002 =
+        515-001 = 22
+        515-002 =
         CNF
         confirm 240:2)"});
 }

@@ -132,7 +132,16 @@ class TFrmEfetivacaoProduto : public TFrmTrnCodAutoriza_Trn {
     medicamentos.resize(std::min(medicamentos.size(), enviados_));
     GravaMedicamentos(medicamentos, kMedicamento);
     GravaMedicamentos(medicamentos, kNomeDoMedicamento);
-    for (unsigned i = 0; i < medicamentos.size(); ++i) Grava(DORSEL_RECEITA_DADOS, LeCampo(kCodigoPDV, i), i);
+    for (unsigned i = 0; i < medicamentos.size(); ++i) Grava(DORSEL_RECEITA_DADOS, LeCampo(kCodigoPDV, Enviado(i)), i);
+  }
+  // Where the i-th medicine of the reply stood in the message. Behind one that the host has left out the places differ,
+  // and the POS would sell what its own code names.
+  unsigned Enviado(unsigned i) const {
+    auto codigo = Numero(LeCampo(DORSEL_PRODUTO_CODIGO, i), -1);
+    auto mesmo = [&](unsigned lugar) { return Numero(LeCampo(kCodigoBarras, lugar), -2) == codigo; };
+    unsigned lugar = 0;
+    while (lugar < enviados_ && !mesmo(lugar)) ++lugar;
+    return mesmo(i) || lugar == enviados_ ? i : lugar;
   }
 
   static constexpr int kSemReceita = 2;
