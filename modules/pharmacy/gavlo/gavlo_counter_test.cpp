@@ -145,6 +145,16 @@ TEST(Gavlo, TypedSaleFromTheMenuWithTheAdministrator) {
         confirm 240:3)",
       .spared = {"box:1 ..."}});  // "no" to a further product sells the first alone
 }
+TEST(Gavlo, ATypedProductHasNoDiscountOfThePos) {
+  GoodDay({.settings = kKept,
+      .request = "GAVLO 106-000=5 122-000=001 107-000=4711 515-001=1 167-001=50 169-001=AAS",
+      .steps = "digita 7891\r\r2\r100\r90\r\r ; nao novo produto",
+      .expected = R"(
+        240 held ||41|5|001|3|4711|0||1|7891|U|2|100|090|0||||
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
 TEST(Gavlo, SalesThatAreRefused) {
   GoodDay({.settings = kKept,
       .request = "GAVLO 106-000=5 122-000=001 559-000=" + kCard,

@@ -153,7 +153,9 @@ class TFrmUmProduto : public TFrmComProdutos {
 
 class TFrmMod_VenCap : public TFrmUmProduto {  // one after the other; behind the last one they are authorised
  public:
-  TFrmMod_VenCap() : TFrmUmProduto(ComPreVenda() ? 1056 : 1057, TrnAutorizacaoProduto) {}
+  TFrmMod_VenCap() : TFrmUmProduto(ComPreVenda() ? 1056 : 1057, TrnAutorizacaoProduto) {
+    for (auto& coluna : kColunas) Limpa({coluna.campo});  // or a typed product would go out with the POS's discount
+  }
   void IniciaCamposForm() override {
     for (auto* edit : {&edCodigoProduto, &edQuantidadeProduto}) edit->Clear();
     for (auto* edit : {&EdPrecoBruto, &EdPrecoLiquido}) edit->Clear();
