@@ -64,7 +64,7 @@ void TFrmCncEscopo_Trn::cbEscopoKeyPress(char& tecla) {  // an item that begins 
 bool TFrmCncEscopo_Trn::CompletaMensagem() {
   if (Parcial()) return CapturaMedicamentos(DORSEL_QTD_MEDICAMENTOS_CANCELAMENTO);
   pDescritorTrn[KALVOR_REPETIDOR] = {};
-  return true;
+  return Grava(DORSEL_QTD_MEDICAMENTOS_CANCELAMENTO, "");  // one that the POS has left there is no part of it
 }
 
 // ---- the list
