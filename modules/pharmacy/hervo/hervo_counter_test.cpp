@@ -107,6 +107,17 @@ TEST(Hervo, SaleOfThePosList) {
       .secrets = {kCard}});
 }
 
+TEST(Hervo, ASaleInCashHasNoPartByCard) {
+  GoodDay({.request = "HERVO 106-000=2 003-000=25,00 107-000=4711 198-000=2500 544-000=777 583-000=SP 108-000=1" +
+                      Medicines(1),
+      .steps = "digita 2\r1000\r ; escolhe Vista ; clica Confirma ; responde Forneça o valor ; digita 2500\r" + kTyped +
+               " ; clica Confirma",
+      .expected = "240 held 184||184|02|2|" + kCard +
+                  "|4711|2500|0000000777SP100000000250000000000250000000000000001"
+                  "0106202410000000001230004000000000789100001250000010000003000202|VRS:3|\n"
+                  "answer 00 APROVADA\n552-000 = 000000000000\nCNF\nconfirm 240:1"});
+}
+
 TEST(Hervo, Cancellation) {
   BadDays({.request = "HERVO 106-000=3 003-000=25,00 022-000=14062024 012-000=000123",
       .steps = "digita ANA\r\r\r ; digita " + kTyped,

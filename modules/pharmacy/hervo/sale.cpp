@@ -99,6 +99,8 @@ class TFrmPreAut_Ven : public TFrmComReceita_Trn {
     cbTipoVenda.OnChange = [this] {
       edValorVista.Enabled = cbTipoVenda.ItemIndex == TipoVenda::kVista;
       edValorCartao.Enabled = cbTipoVenda.ItemIndex == TipoVenda::kCartao;
+      for (auto* edit : {&edValorVista, &edValorCartao})  // what was typed for the other kind would be sent too
+        if (!edit->Enabled) edit->Clear();
     };
   }
 
