@@ -94,6 +94,22 @@ std::string Medicines(int number) {
       lines += " " + line.replace(4, 1, std::to_string(1000 + i).substr(1));
   return lines;
 }
+TEST(Hervo, ThePosGetsOnlyWhatIsPreAuthorisedOfItsList) {  // and sends that list with the sale
+  std::string sent = "0106202410000000001230004000000000789100001250000010000003000202";
+  GoodDay({.request = "HERVO 106-000=5 566-000=1 108-000=2" + Medicines(2),
+      .host = "240 record Q 033" + kHead + "RETORNO00611222333000181COMPLEM101" + kMedicine + "00500",
+      .steps = "digita " + kTyped + " ; clica Confirma",
+      .expected = "240 held 184||184|05|2|" + kCard + "|            1" + std::string(36, '0') + "            02" +
+                  sent + sent + R"(|VRS:2|
+        answer 00 APROVADA
+        108-000 = 01
+        515-001 = 7891000000001
+        515-002 =
+        534-002 =
+        CNF
+        confirm 240:1)"});
+}
+
 const std::string kSale = "HERVO 106-000=2 003-000=25,00 107-000=4711 198-000=2500 566-000=1 185-000=1500 552-000=1000";
 
 TEST(Hervo, SaleOfThePosList) {

@@ -70,6 +70,25 @@ TEST(Fidelize, SaleOfThePosList) {
         CNF
         confirm 240:1)"});
 }
+TEST(Fidelize, APartThatIsAuthorisedIsNotToldAsTheWhole) {
+  GoodDay({.settings = kFidelize,
+      .request = "MOD 106-000=2 107-000=77 300-000=2 515-001=11 191-001=2 127-001=1250 139-001=900 133-001=100"
+                 " 515-002=22 191-002=1 127-002=500 139-002=400 133-002=50",
+      .host = "240 record 5 PRODX:Id=22,Q=1;",
+      .steps = "clica Confirma",
+      .expected = R"(
+        240 held 163|||2|3||77|2|11|2|0001250|0000900|0000100|22|1|0000500|0000400|0000050|
+        answer 00 APROVADA
+        108-000 = 1
+        139-001 =
+        191-001 =
+        515-001 = 22
+        515-002 =
+        534-001 = 1
+        534-002 =
+        CNF
+        confirm 240:1)"});
+}
 TEST(Fidelize, TotalCancellationIgnoresALeftNumber) {
   GoodDay({.settings = kFidelize,
       .request = "MOD 106-000=3 100-000=2 110-000=0 111-000=2 022-000=31022024",

@@ -98,6 +98,23 @@ TEST(Kamo, TheListOfThePosGoesOutWhole) {
         CNF
         confirm 240:1)"});
 }
+TEST(Kamo, APartThatIsAuthorisedIsNotToldAsTheWhole) {
+  GoodDay({.request = "KAMO 106-000=2 107-000=4567 550-000=88 108-000=2 515-001=11 534-001=2 127-001=900 515-002=22"
+                      " 534-002=1 127-002=400",
+      .host = "240 record X 0122           01",
+      .steps = "clica Confirma",
+      .expected = R"(
+        240 held 25|ADM:15062024;103000;88;;;;;;|35|2|4567|88|2|11|2|900|22|1|400|
+        answer 00 APROVADA
+        108-000 = 1
+        127-001 =
+        515-001 = 22
+        515-002 =
+        534-001 = 01
+        534-002 =
+        CNF
+        confirm 240:1)"});
+}
 
 const std::string kSale = "KAMO 106-000=2 577-000=2 107-000=4567 108-000=1 515-001=11 534-001=2";
 

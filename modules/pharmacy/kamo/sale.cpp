@@ -78,7 +78,7 @@ struct TFrmVenda_Med : TFrmVen_Trn {
   bool TrataListaMedicamentos() override { return FrmCapturaListaMedicamentos_Mod() || Encerra(801); }
   void TrataAprovacao() override {
     GravaConvenio();
-    GravaItensServicoX(Kamo().Item());
+    GravaServicoX(Kamo().Item());  // their number too: a part may have been authorised
   }
 };
 

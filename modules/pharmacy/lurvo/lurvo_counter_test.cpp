@@ -33,6 +33,8 @@ TEST(Lurvo, SaleOfThePosListConfirmsItselfThoughTheMenuWouldNotOfferIt) {
         108-000 = 1
         191-001 = 01
         132-001 = 0000800
+        191-002 =
+        515-002 =
         CNF
         confirm 240:1)"});
 }

@@ -55,6 +55,23 @@ TEST(Nesko, ALongTextOfTheStationIsCut) {
       .expected = "240 held 148|||4|12345678909|1500|SP|01062024|1|11|DIPIRONA|2|150|3|" + station +
                   "||USENVEN:ANA,SEGREDO77;|\nanswer 05 NEGADA\n599-000 = 2\n107-000 ="});
 }
+TEST(Nesko, APartThatIsAuthorisedIsNotToldAsTheWhole) {
+  GoodDay({.request = kPrescription + kCnpj + " 544-000=123 515-002=22 169-002=AAS 534-002=1 215-002=1 130-002=50",
+      .host = R"(240 record A 998877
+        240 record * \x1B0178920000000020001)",
+      .steps = "clica Confirma",
+      .expected = R"(
+        240 held 148|||4|12345678909|123|SP|01062024|2|11|DIPIRONA|2|150|3|22|AAS|1|050|1|ESTACAO;11222333000181;12345678909;123;SP;01/06/2024||USENVEN:ANA,SEGREDO77;|
+        answer 00 APROVADA
+        108-000 = 1
+        169-001 =
+        515-001 = 7892000000002
+        515-002 =
+        534-001 = 0001
+        534-002 =
+        CNF
+        confirm 240:1)"});
+}
 TEST(Nesko, WithoutTheStationNothingIsSent) {
   GoodDay({.without = {"gbasmsb_library.so"},
       .request = kPrescription + kCnpj + " 544-000=123",

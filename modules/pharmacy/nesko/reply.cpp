@@ -14,6 +14,7 @@ constexpr ColunaRegistro Zero(unsigned campo) { return {0, campo, kComoEstiver, 
 static void GravaDados(Leitor& registro, unsigned campoItens, Colunas item) {
   int itens = registro.Quantidade(2);
   if (itens > 0) Grava(campoItens, itens);
+  TomaLugarDoPedido(itens);
   for (int i = 0; i < itens; ++i) registro.Grava(item, i);
 }
 static void GravaAutorizados(Leitor& registro, std::size_t digitos) {

@@ -44,10 +44,21 @@ void Leitor::Grava(Colunas colunas, unsigned ocorrencia) {
 }
 void Leitor::Pula(Colunas colunas) { posicao_ += Tamanho(colunas); }
 int Leitor::GravaItens(Colunas colunas, int quantos, Cortado cortado) {
-  int item = 0;
-  for (; item < quantos && (cortado == kValeOQueVeio ? posicao_ < dados_.size() : Cabe(colunas)); ++item)
-    Grava(colunas, item);
-  return item;
+  auto tamanho = Tamanho(colunas), resto = dados_.size() - std::min(posicao_, dados_.size());
+  int itens = std::min(quantos, int((cortado == kValeOQueVeio ? resto + tamanho - 1 : resto) / tamanho));
+  if (std::ranges::count(colunas, unsigned{DORSEL_PRODUTO_CODIGO}, &ColunaRegistro::campo) > 0)
+    TomaLugarDoPedido(itens);
+  for (int i = 0; i < itens; ++i) Grava(colunas, i);
+  return itens;
+}
+
+void TomaLugarDoPedido(std::size_t medicamentos) {
+  if (medicamentos == 0 || Trim(LeCampo(DORSEL_PRODUTO_CODIGO, unsigned(medicamentos))).empty()) return;
+  Limpa({DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_DESCONTO, DORSEL_PRODUTO_QTD_APROVADA,
+      DORSEL_PRODUTO_QTD_PRESCRITA, DORSEL_PRODUTO_QUANTIDADE, DORSEL_PRODUTO_VALOR, DORSEL_PRODUTO_VALOR_UNITARIO,
+      DORSEL_PRODUTO_VALOR_DEBITO, DORSEL_PRODUTO_PRECO_LIQUIDO, DORSEL_PRODUTO_VALOR_SUBSIDIADO,
+      DORSEL_PRODUTO_REFERENCIA, DORSEL_PRODUTO_DADOS_OPERADORA, DORSEL_PRODUTO_TIPO_CONSELHO,
+      DORSEL_PRODUTO_INDICADOR_REFERENCIA, DORSEL_RECEITA_DADOS, DORSEL_CRM_MEDICO});
 }
 
 std::string RegistroServicoX(unsigned numero) {
@@ -80,6 +91,7 @@ void GravaMedicamentos(const Medicamentos& medicamentos, std::span<const ItemMed
 }
 void GravaDadosServico5(const Medicamentos& medicamentos) {
   if (!medicamentos.empty()) Grava(DORSEL_QTD_PRODUTOS, medicamentos.size());
+  TomaLugarDoPedido(medicamentos.size());
   GravaMedicamentos(medicamentos, kMedicamento);
 }
 

@@ -50,6 +50,10 @@ class Leitor {
   std::size_t posicao_ = 0;
 };
 
+// Before the medicines of a reply are written; GravaItens and GravaDadosServico5 call it themselves. A network that
+// names fewer than the request has authorised only those: the others would come back to the POS as sold.
+void TomaLugarDoPedido(std::size_t medicamentos);
+
 std::string RegistroServicoX(unsigned numero = 0);  // of the reply, from its first byte on, zero bytes included
 // What stands behind the sub-code in the last such record of service Q; one in the record store goes first.
 std::string UltimoServicoQ(const std::string& codigo);
