@@ -29,6 +29,15 @@ TEST(TicketBenefit, FeeAndCash) {
         CNF
         confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(TicketBenefit, HasNoInstalments) {  // though the POS asked for them before it knew the card
+  GoodDay({.request = "CRT 003-000=25,00 018-000=3", .host = kNetwork, .steps = kDebit, .expected = R"(
+        21 ...
+        32 held ...
+        answer 00 APROVADA
+        018-000 = 1
+        CNF
+        confirm ...)"});
+}
 TEST(TicketBenefit, ALowerAmountIsRefusedBeforeTheChipAgrees) {
   GoodDay({.request = kSale.request,
       .host = kNetwork + " ; 32 record Q 010000000000600",
