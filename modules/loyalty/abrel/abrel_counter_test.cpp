@@ -42,6 +42,14 @@ TEST(Abrel, AFixedValueIsNeitherSentNorConfirmedAndASimulatedReaderSaysSo) {
         CNF
         confirm 240:2 |||BUFL:000)"});
 }
+TEST(Abrel, APriceThatNobodySaysIsNotZero) {
+  GoodDay({.settings = kReader,
+      .request = "ABREL",
+      .host = kApproves,
+      .steps = "clica Recarga ; escolhe Estudante ; clica Confirma",
+      .expected = kTable + "240 held 0126||0002|02|123456789||CARTAO|\nanswer 00 APROVADA\n243-000 =\nCNF\n" +
+                  "confirm 240:2 |||BUFL:000"});
+}
 TEST(Abrel, ATopUpThatDoesNotReachTheCardIsUndone) {
   GoodDay({.settings = kReader + "Write=7",
       .request = "ABREL",

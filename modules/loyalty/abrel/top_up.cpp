@@ -69,7 +69,9 @@ constexpr TDescritorTransacao TrnRecargaAbrel{240, 1,
 static std::string ValorPedido() { return Dollar(RemoveFormato(LeCampo(DORSEL_VALOR_TOTAL))); }
 
 static void VerificaGravaValorRecarga() {
-  if (NumeroDe(KALVOR_SERVICO_Q) == 0) Grava(DORSEL_VALOR_RECARGA, ValorPedido());
+  // A product of fixed value goes without an amount. The POS must not hear that it costs nothing.
+  bool comValor = !LeCampo(DORSEL_VALOR_TOTAL).empty();
+  if (comValor && NumeroDe(KALVOR_SERVICO_Q) == 0) Grava(DORSEL_VALOR_RECARGA, ValorPedido());
   std::string registro;
   for (unsigned i = 0; KalvorLeCampoMaxLen(KALVOR_SERVICO_Q031, i, registro) >= 0; ++i)
     if (registro.size() < 16 && registro.starts_with("008"))
