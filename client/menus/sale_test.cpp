@@ -188,6 +188,23 @@ TEST_F(Sale, RunsAgainWhenTheModuleWantsThat) {
   EXPECT_EQ(std::ranges::count_if(world.steps, [](auto& s) { return s.starts_with("answer"); }), 1);
 }
 
+TEST_F(Sale, RunsAgainWithWhatThePosHasAskedFor) {
+  std::vector<std::string> cobrado;
+  world.otherModule = [&] {
+    cobrado.push_back(LeCampo(DORSEL_VALOR_TOTAL) + ";" + LeCampo(DORSEL_VALOR_ENTRADA) + ";" +
+                      LeCampo(KALVOR_VALOR_SAQUE) + ";" + LeCampo(KALVOR_TAXA_SERVICO));
+    Grava({{DORSEL_VALOR_TOTAL, 9000}, {DORSEL_VALOR_ENTRADA, 1000}, {KALVOR_VALOR_SAQUE, 2000},
+        {KALVOR_TAXA_SERVICO, 100}});
+    if (cobrado.size() == 1)
+      Grava(KALVOR_RESULTADO_MODULO, "1");
+    else
+      KalvorGravaArquivo();
+  };
+  Vende({{1103, kSoCredito}, {DORSEL_VALOR_TOTAL, "90,00"}});
+  EXPECT_EQ(cobrado, (std::vector<std::string>{"90,00;;;", "90,00;;;"}));
+  EXPECT_EQ(LeCampo(DORSEL_VALOR_ENTRADA), "1000");  // the sale that was made
+}
+
 TEST_F(Sale, ACardThatTheHostRefusesIsNotSold) {
   world.results = {{"FazConsultaBins", -1}, {"FazConsultaBinsRedeDestino", -1}};
   EXPECT_EQ(Vende({{1103, kSoCredito}}), "FazConsultaBins");

@@ -39,6 +39,21 @@ TEST(SulkaDebit, ATypedCardNeedsASupervisor) {
         CNF
         confirm 32:1)"});
 }
+TEST(SulkaDebit, PaysNoCashThatAnotherNetworksCardWasToPay) {
+  GoodDay({.request = "CRT 003-000=25,00 018-000=3 280-000=20,00",
+      .host = "21:1 network 0005 ; 21:1 record 4 23 ; 21:2 network 0112 ; 21:2 record 4 10;11;",
+      .pinpad = "cartao ; chip1 st=9 ; " + kTarja,
+      .steps = "clica Débito ; clica Cartão Bônus",
+      .expected = R"(
+        21 ...
+        21 ...
+        32 held 0112||2500|<track 2>|<pin 1234>24|||||||TCARTAO:0|
+        answer 00 APROVADA
+        018-000 = 1
+        280-000 =
+        CNF
+        confirm 32:1)"});
+}
 TEST(SulkaDebit, NeedsACardThatTheHostAllows) {
   GoodDay({.request = "CRT 003-000=25,00",
       .host = "21 network 0112",
