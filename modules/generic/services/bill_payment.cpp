@@ -33,10 +33,8 @@ struct EditData : Rotulo, MaskEdit {
   std::string Digitos() const { return RemoveFormato(Text()); }
 };
 struct ParteDoValor : Rotulo, Ligado<EditValor> {
-  ParteDoValor(Panel& painel, const std::string& texto, unsigned id, int dica, bool pedida)
-      : Rotulo(painel, texto), Ligado(id, painel, 12, Msg(dica)) {
-    Visible = pedida;
-  }
+  ParteDoValor(Panel& painel, const std::string& texto, unsigned id, int dica)
+      : Rotulo(painel, texto), Ligado(id, painel, 12, Msg(dica)) {}
   long long Quanto() const { return Numero(Centavos(), 0); }
   void Preenche() override {
     if (Visible) Ligado::Preenche();
@@ -48,6 +46,7 @@ struct ParteDoValor : Rotulo, Ligado<EditValor> {
 class TFrmFat_Trn : public TFrmServico_Trn {
   const RedeFatura rede;
   const bool codificada = rede.FormaPagtoDinChq && rede.FormaPagtoTEFCreDebOutros;  // the means go out as "IPAG:"
+  const bool comPartes = rede.codigo == kOrbitall && rede.TipoTrn == 64;  // no other message has rows for them
 
  public:
   EditData edDataPagto{pnCaptura, 1037, 1033};
@@ -58,9 +57,9 @@ class TFrmFat_Trn : public TFrmServico_Trn {
   EditNumero edIdFat{pnDados, Msg(2064), 10, 2062};
   EditData edDataVencFatura{pnDados, 2498, 265};
   DadosAdicionais edDadosAdicionais{pnDados};
-  ParteDoValor edVlrDocumento{pnDados, "Valor do Documento:", DORSEL_VALOR_DOCUMENTO, 267, rede.EnviaVlrDocumento};
-  ParteDoValor edVlrAcrescimo{pnDados, Msg(707), DORSEL_VALOR_ACRESCIMO, 270, rede.EnviaVlrAcrescimo};
-  ParteDoValor edVlrAbatimento{pnDados, Msg(709), DORSEL_VALOR_ABATIMENTO, 26, rede.EnviaVlrAbatimento};
+  ParteDoValor edVlrDocumento{pnDados, "Valor do Documento:", DORSEL_VALOR_DOCUMENTO, 267};
+  ParteDoValor edVlrAcrescimo{pnDados, Msg(707), DORSEL_VALOR_ACRESCIMO, 270};
+  ParteDoValor edVlrAbatimento{pnDados, Msg(709), DORSEL_VALOR_ABATIMENTO, 26};
 
   Panel pnDadosAdcPagto{pnCaptura};  // the transaction that is paid
   EditData edDtTransacao{pnDadosAdcPagto, 564, 1034};
@@ -79,9 +78,12 @@ class TFrmFat_Trn : public TFrmServico_Trn {
     bCapturaSenha = rede.ColetaSenha;
     edDataPagto.Visible = rede.DataPagamento;
     edFormaPagamento.Visible = lbdinheirocheque.Visible = rede.FormaPagtoDinChq;
-    edNumParcelas.Visible = rede.NumeroParcelas;
+    edNumParcelas.Visible = rede.NumeroParcelas && rede.TipoTrn == 240;
     edIdFat.Visible = rede.NumeroIdFatura;
     edDataVencFatura.Visible = rede.EnviaDataVencFatura;
+    edVlrDocumento.Visible = comPartes && rede.EnviaVlrDocumento;
+    edVlrAcrescimo.Visible = comPartes && rede.EnviaVlrAcrescimo;
+    edVlrAbatimento.Visible = comPartes && rede.EnviaVlrAbatimento;
     pnDadosAdcPagto.Visible = rede.DadosAdcPagto;
     pnDadosAdcPagto2.Visible = rede.DadosAdcPagto2 && !rede.DadosAdcPagto;
     if (rede.TipoTrn == 240) edDadosAdicionais.Visible = true;
@@ -139,7 +141,7 @@ class TFrmFat_Trn : public TFrmServico_Trn {
     };
     for (auto& regra : regras)
       if (regra.edit.Visible && !regra.valido) return Recusa(regra.mensagem, regra.edit);
-    return rede.codigo != kOrbitall || ConfereTotal();
+    return !comPartes || ConfereTotal();
   }
 
   bool GravaCamposKalvor() override {
@@ -152,6 +154,8 @@ class TFrmFat_Trn : public TFrmServico_Trn {
       Grava(KALVOR_INDICADOR_PAGAMENTO, edFormaPagamento.Text());
     if (edDataPagto.Visible) Grava(DORSEL_DATA_TRANSACAO, edDataPagto.Digitos());
     if (edNumParcelas.Visible) Grava(DORSEL_NUM_PARCELAS, edNumParcelas.Text());
+    // The host has not heard of the POS's instalments, and the POS must not hear that it got them.
+    if (!MensagemTem(DORSEL_NUM_PARCELAS) && NumeroDe(DORSEL_NUM_PARCELAS) > 1) Grava(DORSEL_NUM_PARCELAS, 1);
     if (edIdFat.Visible) Grava(KALVOR_ID_FATURA, edIdFat.Text());
     if (pnDadosAdcPagto.Visible) GravaTransacaoPaga();
     if (pnDadosAdcPagto2.Visible) GravaCheque();

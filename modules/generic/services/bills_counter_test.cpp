@@ -77,6 +77,31 @@ TEST(GenericBill, WhosePartsMustAddUp) {
         CNF
         confirm 64:1)"});
 }
+TEST(GenericBill, AsksForNoMoneyThatItsMessageCannotTell) {
+  GoodDay({.settings = kBills + "NumeroParcelas=1 ; EnviaVlrDocumento=1 ; EnviaVlrAcrescimo=1 ; EnviaVlrabatimento=1",
+      .request = "S05 003-000=110,00 018-000=3",
+      .pinpad = kStripeCard,
+      .expected = R"(
+        21 ...
+        64 held 299||299|11000|1|<track 2>|NUMCRP:3848673093068564;||
+        answer 00 APROVADA
+        018-000 = 1
+        CNF
+        confirm 64:1)"});
+}
+TEST(GenericBill, InInstalments) {
+  GoodDay({.settings = kBills + "TipoTrn=240 ; NumeroParcelas=1",
+      .request = "S05 003-000=110,00",
+      .pinpad = kStripeCard,
+      .steps = "digita 3\r\r\r",
+      .expected = R"(
+        21 ...
+        240 held 299|||30|1|<track 2>|11000|||3|NUMCRP:3848673093068564;|
+        answer 00 APROVADA
+        018-000 = 3
+        CNF
+        confirm 240:1)"});
+}
 TEST(GenericBill, FoundByACPF) {
   GoodDay({.settings = "ClienteTrn.ini [BOTOES_HABILITADOS] btHabilitaBotaoBremo=1 ; PagtoFat.ini [0168] Habilitado=1 "
                        "; TipoTrn=240 ; IndicadorTransacao=3",
