@@ -17,7 +17,9 @@ constexpr TDescritorTransacao TrnNovaAtivacaoCartaoGift{247, 1, TrnAtivacao,
         {DORSEL_CONSULTA_CARTAO, 4}, kRespostas, KALVOR_TEXTO_MODULO}};
 
 static void GravaDadosAtivacao(const CartoesGift& cartoes) {  // for the message, and for the POS
-  Limpa({kEntrada, kCartao, kFornecedor, kEAN, kValor, kRespostas, DORSEL_DADOS_ATIVACAO});
+  // The POS's lists too: a card of them that was left out would come back to it as one that is activated.
+  Limpa({kEntrada, kCartao, kFornecedor, kEAN, kValor, kRespostas, DORSEL_DADOS_ATIVACAO, DORSEL_REDE_CARTAO_GIFT,
+      DORSEL_CODIGO_FORNECEDOR, DORSEL_CODIGO_EAN, DORSEL_PRODUTO_VALOR, DORSEL_CONSULTA_CARTAO});
   for (unsigned i = 0; auto& c : cartoes) {
     auto valor = std::to_string(c.valor);
     GravaCampos({{kEntrada, c.entrada}, {kFornecedor, c.fornecedor}, {kEAN, c.ean}, {kValor, valor},

@@ -55,6 +55,21 @@ TEST(GenericGift, NoMeansOfPaymentIsChosen) {
         247 ||10|12|3|6002|2500|789002|0|
         answer FF Finalizado pelo Operador)"});
 }
+TEST(GenericGift, ACardThatIsLeftOutIsNotToldAsActivated) {
+  GoodDay({.request = "S31 106-000=1" + kTwoCards,
+      .host = kBothAccepted,
+      .steps = "nao mais cartões ; clica Dinheiro",
+      .expected = R"(
+        247 ||10|11|3|6001|1000|789001|0|
+        247 held 0031||6||1|3|6001|1000|0|||NFPAG:0:1000|
+        answer 00 APROVADA
+        108-000 = 1
+        130-001 = 1000
+        130-002 =
+        367-002 =
+        CNF
+        confirm 247:2)"});
+}
 TEST(GenericGift, TheNewActivationHasEveryCard) {
   GoodDay({.settings = "ClienteTrn.ini [Gift] NovaAtivacao=1",
       .request = "S31 106-000=1" + kTwoCards,
