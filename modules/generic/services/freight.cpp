@@ -23,7 +23,7 @@ struct TFrmQuitCarFrete : TFrmServico_Trn {
     if (!LeCartaoDaRede(&lbMensagem, {.consulta = kRedeDestino, .tipoVenda = "1", .redeEspecial = "2"}))
       return void(Encerra());
     if (!ProcessaCartao()) return;
-    EnviaCartao();
+    if (EnviaCartao() == 0) TrataValorAprovado();
     FinalizaChip();
   }
 };

@@ -145,6 +145,12 @@ TEST(GenericCiaGroup, AVirtualCard) {
         CNF
         confirm 240:1)"});
 }
+TEST(GenericCiaGroup, AVirtualCardOfASmallerValueIsNone) {
+  GoodDay({.request = "S38 106-000=1 003-000=50,00", .host = "240 record Q 010000000003000", .expected = R"(
+        240 held 234||01|5000|
+        undo 240:1 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)"});
+}
 TEST(GenericCiaGroup, GoodsAreReturned) {
   BadDays({.request = "S38 003-000=50,00",
       .host = "21 record 4 78 ; 21 record 5 GIFT:1",

@@ -40,6 +40,16 @@ TEST(GenericPrepaid, ALoadWithAFee) {
         CNF
         confirm 240:1)"});
 }
+TEST(GenericPrepaid, APartOfALoadIsNoLoad) {  // the customer pays for the whole
+  GoodDay({.request = "S17 106-000=1 003-000=50,00",
+      .host = "240 record Q 010000000003000",
+      .pinpad = kStripeCard,
+      .expected = R"(
+        21 ...
+        240 held 0299||1|01|1|<track 2>|5000||<pin 1234>24|
+        undo 240:1 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)"});
+}
 TEST(GenericPrepaid, ItsCancellationGoesToTheSameNetwork) {
   GoodDay({.settings = kWithFee,
       .request = "S17 106-000=11" + kSaleOfYesterday,

@@ -116,6 +116,15 @@ TEST(GenericFreight, IsSettledWithAChipCard) {
         CNF
         confirm 240:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(GenericFreight, APartOfItSettlesNothing) {
+  GoodDay({.request = "S33 106-000=1 003-000=900,00 376-000=123456 377-000=2750",
+      .host = "240 record Q 010000000050000",
+      .expected = R"(
+        21 ...
+        240 held 0054||20|90000|<track 2>|<pin 1234>24|123456|2750|DPCHIP:07040<chip 1>;|
+        undo 240:1 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)"});
+}
 
 // ---- SmartNet
 

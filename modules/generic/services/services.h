@@ -37,6 +37,9 @@ class TFrmServico : public Trn {
   }
 
  protected:
+  void TrataValorAprovado() override {  // without an amount there is none to compare with
+    if (this->edValor.Visible && CentavosDe(DORSEL_VALOR_TOTAL) > 0) Trn::TrataValorAprovado();
+  }
   Campos campos;
 };
 using TFrmServico_Trn = TFrmServico<TFrmTrn_Mod>;
@@ -59,7 +62,11 @@ class SemChip : public Servico {
   using Servico::Servico;
 
  protected:
-  void Estrada() override { TFrmConfirma<TFrmMod>::Estrada(); }
+  void Estrada() override {
+    if (!this->ValidaCamposForm() || !this->GravaCamposKalvor() || !this->VerificaCapturaSenha()) return;
+    if (this->VerificaAutorizaTransacao() == 0) this->TrataValorAprovado();
+    this->Encerra();
+  }
 };
 using TFrmSemChip_Trn = SemChip<TFrmServico_Trn>;
 using TFrmSemChip_Cnc = SemChip<TFrmServico_Cnc>;
