@@ -240,8 +240,8 @@ TEST(GenericZEV, AMeansOfPaymentThatItLacks) {
   GoodDay({.request = "S44 106-000=3 578-000=5", .expected = R"(
         answer FF Forma de Pagamento inválido)"});
 }
-TEST(GenericZEV, AServiceIsCancelled) {
-  GoodDay({.request = "S44 106-000=4" + kSaleOfYesterday, .steps = kSupervisorLogsIn, .expected = R"(
+TEST(GenericZEV, AServiceIsCancelledAsAWhole) {  // no amount is asked
+  GoodDay({.request = "S44 106-000=4 012-000=77 022-000=14062024", .steps = kSupervisorLogsIn, .expected = R"(
         240 held 0246|ADM:15062024;103000;;;;ANA;;;|3|2|77|14062024|
         answer 00 APROVADA
         CNF

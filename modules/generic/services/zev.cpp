@@ -95,7 +95,9 @@ struct TFrmVenServicoAvulso_Crd : TFrmSemChip_Trn {
 };
 struct TFrmCancVendaServicosAvulsos_Cnc : TFrmServico_Cnc {
   TFrmCancVendaServicosAvulsos_Cnc()
-      : TFrmServico_Cnc(Msg(2331), TrnCancVendaServicosAvulsos, {{KALVOR_REDE_DESTINO, kRedeZEV}}) {}
+      : TFrmServico_Cnc(Msg(2331), TrnCancVendaServicosAvulsos, {{KALVOR_REDE_DESTINO, kRedeZEV}}) {
+    edValor.Visible = false;  // the host cancels the whole sale, whatever is typed
+  }
 };
 
 static int VendeServicoAvulso(Form* menu) {
