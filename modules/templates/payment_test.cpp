@@ -58,7 +58,7 @@ TEST_F(PaymentTest, APaymentIsNoAnswerAndIsUndoneUnlessSomethingIsSold) {
   for (bool vende : {false, true}) {
     SCOPED_TRACE(vende);
     world.steps.clear();
-    Grava(DORSEL_VALOR_SAQUE, "50,00");
+    Grava({{DORSEL_VALOR_SAQUE, "50,00"}, {DORSEL_NUM_PARCELAS, "3"}});
     {
       PagamentoTEF feito;
       EXPECT_TRUE(feito.Paga(form->lbMensagem));
@@ -67,7 +67,7 @@ TEST_F(PaymentTest, APaymentIsNoAnswerAndIsUndoneUnlessSomethingIsSold) {
       if (vende) feito.Vale();
     }
     EXPECT_NE(world.Did("part undone"), vende);
-    EXPECT_EQ(LeCampo(DORSEL_VALOR_SAQUE), vende ? "20,00" : "50,00");
+    EXPECT_EQ(LeCampo(DORSEL_VALOR_SAQUE) + " " + LeCampo(DORSEL_NUM_PARCELAS), vende ? "20,00 1" : "50,00 3");
   }
 }
 

@@ -10,7 +10,7 @@ const std::string kConsultBoth = "sim mais cartões ; nao mais cartões ; ";
 
 // A card whose consultation fails is not paid for: it is consulted again, or left out.
 TEST(GenericGift, TwoCardsPaidByDebitCard) {
-  BadDays({.request = "S31 106-000=1" + kTwoCards,
+  BadDays({.request = "S31 106-000=1 018-000=3" + kTwoCards,
       .host = kWithFees + " ; 32 record I DEBITO ; 247:3 record I ATIVADOS",
       .steps = kConsultBoth + "clica Débito",
       .expected = R"(
@@ -20,6 +20,7 @@ TEST(GenericGift, TwoCardsPaidByDebitCard) {
         32 held 0299||3500|<track 2>|<pin 1234>24||||ENTRYMD:1|NUMCRP:3848673093068564;||DPCHIP:07040<chip 1>;|
         247 held 0031||6||2|3|6001|1000|300||3|6002|2500|200|||NFPAG:2:3500|
         answer 00 APROVADA
+        018-000 = 1
         029-001 = DEBITO
         029-002 = ATIVADOS
         130-001 = 1000
