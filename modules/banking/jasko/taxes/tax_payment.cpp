@@ -52,13 +52,8 @@ using PagaComDebito = ComSenhaDoTributo<PagaGuia<Guia, kTributoDebito>>;
 struct TFrmPgtGrupo4DarfPreto_Crt : PagaComDebito<TFrmPgtGrupo4_DarfPreto> {};
 struct TFrmPgtGrupo4DarfSimples_Crt : PagaComDebito<TFrmPgtGrupo4_DarfSimples> {};
 
-// The pinpad takes the field of the INSS value for a down payment, and would ask the customer for it on top of the
-// total. So it is empty until the message goes.
 struct TFrmPgtGrupo4Gps_Crt : PagaComDebito<TFrmPgtGrupo4_GPS> {
-  bool GravaCamposKalvor() override {
-    return ComSenhaDoTributo::GravaCamposKalvor() && Grava(DORSEL_VALOR_ENTRADA_ADM, "");
-  }
-  int VerificaAutorizaTransacao() override {
+  int VerificaAutorizaTransacao() override {  // the INSS value stays empty until the message goes
     edValorINSS.Grava();
     return ComSenhaDoTributo::VerificaAutorizaTransacao();
   }

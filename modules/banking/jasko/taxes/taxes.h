@@ -32,6 +32,9 @@ struct ComSenhaDoTributo : Base {
   using Base::Base;
   const int leitura = int(NumeroDe(KALVOR_TIPO_FUNCAO));  // the PIN is typed on the pinpad that has read the card
 
+  // The pinpad takes the field of a GPS's INSS value for a down payment, and would ask the customer for it on top of
+  // the total. The POS may send it with a cancellation too.
+  bool GravaCamposKalvor() override { return Base::GravaCamposKalvor() && Grava(DORSEL_VALOR_ENTRADA_ADM, ""); }
   bool VerificaCapturaSenha() override {
     Modulo().h.RecuperaServicoAConsParam();
     Converte_ServicoA_Em_Servico3();

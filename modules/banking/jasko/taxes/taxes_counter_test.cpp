@@ -186,3 +186,21 @@ TEST(JaskoTaxes, CancellationOfADebit) {
         confirm 242:3)",
       .secrets = {kKey}});
 }
+TEST(JaskoTaxes, CancellationOfAGpsByChipAsksForTheTotal) {
+  GoodDay({.settings = Only("GPS"),
+      .request = kCancellation + " 003-000=150,00 258-000=123 597-000=140,00",
+      .host = kChip,
+      .steps = kSupervisor + "clica Débito ; digita 77\r2\r\r",
+      .expected = R"(
+        242 |ADM:15062024;103000;;;;ANA;;;|1|00|
+        242 |ADM:15062024;103000;;;;ANA;;;|4|00|
+        21 ...
+        242 held 0299|ADM:15062024;103000;;;;ANA;;;|4|50||15000|123|77|1|<track 2>|<pin 1234>24|01|NSPIN:SIM0001|CHKSUM:24|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 242:3 |||DPCHIP:07040<chip 2>;)",
+      .secrets = {kKey},
+      .then = [](const Seen& seen) {
+        EXPECT_NE(seen.pinpad.find("chip1     inicia valor=15000 "), std::string::npos) << seen.pinpad;
+      }});
+}
