@@ -9,7 +9,7 @@ namespace jasko {
 namespace {
 struct TFrmRecIvro_Mnu : TFrmMnu_Mod {
   Recarga recarga;
-  const Parametros daCarga = modulo.h;  // a provider's values come with its own flags and keys
+  const Parametros daCarga = modulo.h;
 
   void IniciaFormularioMenu() override {
     auto opcao = [this](const char* texto, Tela* filiais, bool habilitada) -> Opcao {
@@ -23,13 +23,14 @@ struct TFrmRecIvro_Mnu : TFrmMnu_Mod {
   }
   void Recomeca() {
     recarga = {};
-    modulo.h = Parametros(daCarga);
+    VoltaACarga();
     Limpa({KALVOR_VERSAO_VALORES_RECARGA, KALVOR_CHAVE_VALOR_RECARGA});
   }
 };
 }  // namespace
 int FrmRecIvro_Mnu(Form* chamador) { return CriaExecutaForm<TFrmRecIvro_Mnu>(chamador); }
 Recarga& RecargaAtual() { return Frm<TFrmRecIvro_Mnu>->recarga; }
+void VoltaACarga() { Modulo().h = Parametros(Frm<TFrmRecIvro_Mnu>->daCarga); }
 
 // ---- the summary
 

@@ -23,6 +23,7 @@ struct Recarga {  // what the screens have found out so far. It begins anew with
   ValorRecarga escolhido;
 };
 Recarga& RecargaAtual();
+void VoltaACarga();  // to the parameters of the load: a branch's values come with its own flags and keys
 inline bool ComPublisher() { return !LeCampo(KALVOR_VERSAO_VALORES_RECARGA).empty(); }
 
 inline constexpr auto kCabecalhoRecarga = Linhas({DORSEL_CODIGO_AUTORIZADOR, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO});

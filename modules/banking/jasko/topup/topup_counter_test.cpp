@@ -122,6 +122,20 @@ TEST(JaskoTopUp, AnotherProviderForgetsTheFirst) {
         CNF
         confirm 241:5)"});
 }
+TEST(JaskoTopUp, AnotherBranchHasItsOwnMeans) {
+  auto branches = Record("B02LITORAL", {{24, "01500007"}, {32, "SERRA"}, {52, "01500008"}});
+  GoodDay({.settings = kShop,
+      .request = "CBN",
+      .host = kGxs + Says("811/30", branches) + "241/811/31:1 " + H(14, {{26, "1000"}}),
+      .steps = "clica GXS ; " + kPhone + kBranch + "clica Retorna ; escolhe SERRA ; clica Confirma ; digita 2 ; " +
+               "clica Confirma",
+      .expected = R"(
+        242 ||1|00|
+        241 811||30|0011|0987654321|
+        241 811||31|0011|0987654321|00007|015|
+        241 811||31|0011|0987654321|00008|015|
+        answer FF Transacao Nao Habilitada)"});
+}
 TEST(JaskoTopUp, NothingToSell) {
   GoodDay({.settings = kShop, .request = "CBN", .steps = "clica GXS ; " + kPhone, .expected = R"(
         242 ||1|00|

@@ -71,6 +71,7 @@ struct TFrmConsValores : TFrmConsRecarga {
   }
   void Segue() override {
     if (!Pergunta(TrnConsultaValores, "31")) return;
+    VoltaACarga();
     for (auto tipo : {ServicoHzinho_RecargaCB_FormasPagto, ServicoHzinho_RecargaCB_TiposConta,
              ServicoHzinho_Coleta_Trilha, ServicoHzinho_Coleta_Senha})
       for (auto& registro : RegistrosH(tipo)) modulo.h[tipo] = std::move(registro);
