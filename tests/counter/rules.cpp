@@ -78,9 +78,9 @@ static void CompareBooks(const Case& c, const Day& day, const Visit& visit, Line
   }
   int most = visit.Success() && visit.word != "NCN" ? c.held : c.confirmedAtOnce;
   int least = visit.Success() ? most - (struck && most > 1) : 0;
-  if (day.trouble) {  // an operator may choose cash in place of a card
-    bool stands = visit.word == "CNF", chooses = day.trouble->kind == Trouble::kOperator;
-    least = !stands ? 0 : chooses ? 1 : std::max(least, 1);
+  if (day.trouble) {  // an operator may choose cash in place of a card, a host's parameters another road with one step
+    bool stands = visit.word == "CNF", sameRoad = day.trouble->kind == Trouble::kRequest;
+    least = !stands ? 0 : sameRoad ? std::max(least, 1) : 1;
     most = stands ? std::max(most, int(visit.messages.size())) : c.confirmedAtOnce;
   }
   if (confirmed < least || confirmed > most)
