@@ -27,7 +27,7 @@ class TFrmTrn_Mod : public modelo::TFrmTrn_Mod<TFrmMod> {
 
  protected:
   void Estrada() override;
-  void TrataValorAprovado() override { TrataServicoQValor_Subsidio(); }
+  void TrataValorAprovado() override;
   void TrataServicoQValor_Subsidio();
 
  private:

@@ -31,6 +31,13 @@ TEST(FendraCredit, ASubsidyThatTheOperatorDeclines) {
         answer FF Finalizado pelo Operador
         243-000 =)"});
 }
+TEST(FendraCredit, APartFromAHostWithoutSubsidiesIsNotTheWhole) {
+  GoodDay({.request = kSale, .host = kFendra + "56 record Q 010000000001500", .steps = kAtOnce, .expected = R"(
+        21 ...
+        56 held 0082||1|4|<track 2>|9000|1|||0||<pin 1234>24|||RMED:|CRM:;|PROD:[;;;]||DPCHIP:07040<chip 1>;|
+        undo 56:1 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)"});
+}
 TEST(FendraCredit, ARefusalNamesTheProducts) {
   GoodDay({.request = kSale,
       .host = kFendra + "56 refuse 57 PRODUTO NEGADO ; 56 record Q 036A1; B2;C3,",

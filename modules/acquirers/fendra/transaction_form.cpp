@@ -32,11 +32,12 @@ static void VerificaTrataServicoQ() {  // the POS is told which products the hos
     Grava(DORSEL_PRODUTO_DADOS_PBM, Trim(codigo), item++);
 }
 
+void TFrmTrn_Mod::TrataValorAprovado() {  // a host without subsidies may approve a part too
+  confirmaSubsidio_ ? TrataServicoQValor_Subsidio() : modelo::TFrmTrn_Mod<TFrmMod>::TrataValorAprovado();
+}
 void TFrmTrn_Mod::TrataServicoQValor_Subsidio() {  // the card pays only a part
-  if (!confirmaSubsidio_ || Resultado() != 0) return;
-  auto registro = ProcuraServico(false, KALVOR_SERVICO_Q031, 'Q', "010");
-  if (registro.empty() || registro.size() > 15) return;
-  auto centavos = registro.substr(3);
+  auto centavos = Trecho(ProcuraServico(false, KALVOR_SERVICO_Q031, 'Q', "010"), 4, 15);
+  if (!confirmaSubsidio_ || centavos.empty()) return;
   if (Caixa("CONFIRMA PAGAMENTO PARCIAL ->\nValor Subsídio: "_w + Dollar(Trim(centavos)), bxYesNo | bxQuestion) ==
       mrYes)
     Grava(DORSEL_VALOR_RECARGA, centavos);
@@ -48,8 +49,7 @@ void TFrmTrn_Mod::Estrada() {
   if (!PreparaCartao()) return;
   bool aprovada = EnviaCartao() == 0;
   Mostra(LeCampo(DORSEL_MENSAGEM_OPERADOR));
-  if (!aprovada) VerificaTrataServicoQ();
-  TrataServicoQValor_Subsidio();
+  aprovada ? TrataValorAprovado() : VerificaTrataServicoQ();
   FinalizaChip();
 }
 
