@@ -89,6 +89,19 @@ static bool PerguntaProdutos() {
   KalvorGravaArquivo();
   return false;
 }
+// The customer pays for the products that the host has approved, and the POS hears of no others.
+static void DeixaSoAprovados(long long valor) {
+  TTabela_Produtos aprovados;
+  aprovados.maximo = int(NumeroDe(KALVOR_PRODX));
+  for (unsigned i = 0; int(i) < aprovados.maximo; ++i) {
+    auto produto = LeCampo(KALVOR_RESPOSTA_PERGUNTAS, i).substr(i > 0 ? 3 : 0);  // behind "<#>"
+    auto item = [&](const char* chave) { return Trim(CopiaSubStringDelimitador(produto, chave, ",")); };
+    auto codigo = item("idHost=");
+    aprovados.produtos.push_back({codigo.empty() ? item("id=") : codigo, item("dHost="), "", item("vt=")});
+  }
+  FrmSel_Produtos(Msg(1328), aprovados);
+  Grava(DORSEL_VALOR_TOTAL, valor);
+}
 // The host may have authorised less than the products cost.
 static bool AceitaValorDosProdutos() {
   long long total = 0;
@@ -99,6 +112,7 @@ static bool AceitaValorDosProdutos() {
   bool aceita = TrataHabilitaAlteracaoCampoValor();
   MsgBox(aceita ? Formata(Msg(2067), {Dollar(aprovado)}) : Msg(2065), Estado<TGenericoMain>().TITULO_APLICACAO);
   if (!aceita) NegaPedido(2065);
+  if (auto valor = Numero(aprovado, 0); aceita && valor > 0 && valor < total) DeixaSoAprovados(valor);
   return aceita;
 }
 

@@ -132,9 +132,10 @@ TEST_F(SaleEntryTest, APreAuthorisationOfProductsComparesTheirValue) {
 
   campos.push_back({DORSEL_VALOR_APROVADO, 1});
   Pede(campos);
-  op.Answers("Valor Aprovado R$ 25,00.").Clicks("&9");
+  op.Answers("Valor Aprovado R$ 25,00.");
   ExecutaPreAutorizacao(0);
   EXPECT_EQ(Tela(), "FrmPreFuelCtrl_Pre");
+  EXPECT_NE(world.messages.at(0).find("|2500|"), std::string::npos) << "no more than that is reserved";
 
   Pede({{kTipo, 0}});
   op.Clicks("&9");

@@ -64,6 +64,25 @@ TEST(GenericFuel, TheHostChoosesTheProductsFirst) {
         CNF
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(GenericFuel, OnlyTheApprovedProductsArePaid) {
+  BadDays(
+      {.request = "CRT 003-000=90,00 274-000=1 275-000=1 018-000=1 108-000=2 515-001=10 169-001=GASOLINA 534-001=15 "
+                  "130-001=60,00 515-002=20 169-002=CAFE 534-002=1 130-002=30,00",
+          .host = "21 record 5 FUELCTRL:1;CONSPRO:1;PRODQ:2; ; 23 record 5 "
+                  "FUELCTRL:1;PRODQ:2;PRODX:id=10,dHost=GASOLINA,vt=6000;",
+          .steps = "responde Valor Aprovado R$ 60,00",
+          .expected = R"(
+        21 ...
+        23 0299||||FUELCTRL:1;|CONSPRO:1;|PRODC:10,GASOLINA,15,6000;20,CAFE,1,3000;|
+        56 held 0299||1|4|<track 2>|6000|1|||||<pin 1234>||FUELCTRL:1;|PRODX:id=10,dHost=GASOLINA,vt=6000||DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        003-000 = 6000
+        108-000 = 1
+        515-001 = 10
+        515-002 =
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+}
 TEST(GenericFuel, NoProductIsAllowed) {
   GoodDay({.request = kSale + " 018-000=1",
       .host = "21 record 5 FUELCTRL:1;CONSPRO:1;PRODQ:2; ; 23 refuse 57",
