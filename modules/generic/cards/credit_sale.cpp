@@ -69,6 +69,13 @@ TFrmCrd_Trn::TFrmCrd_Trn() {
     pDescritorTrn[KALVOR_RESPOSTAS_FLUXO_PERGUNTAS].separator = std::uint8_t(JUNTO);
   }
 }
+void TFrmCrd_Trn::IniciaCamposForm() {
+  TFrmTaxa_Trn::IniciaCamposForm();
+  // A sale with a prescription has no row for them: the customer would agree to terms that the host never hears of.
+  if (pDescritorTrn.flag == 0 || MensagemTem(DORSEL_CODIGO_PLANO)) return;
+  edCodigoPlano.Visible = edCiclos.Visible = false;
+  Limpa({DORSEL_CICLOS});
+}
 void TFrmCrd_Trn::PermiteSaque() {  // never with a prescription, whose message could not name the cash
   if (MensagemTem(KALVOR_VALOR_SAQUE)) edValorSaque.Permite(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA);
 }

@@ -60,6 +60,7 @@ class TFrmCrd_Trn : public TFrmTaxa_Trn<TFrmTrn_Mod> {
   CodigoProduto edCodProd{pnCaptura};
 
   TFrmCrd_Trn();
+  void IniciaCamposForm() override;
   bool GravaCamposKalvor() override;
 
  protected:

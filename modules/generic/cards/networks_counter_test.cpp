@@ -37,6 +37,20 @@ TEST(GenericNetwork, CreditWithAPrescription) {  // and without cash, which its 
         CNF
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(GenericNetwork, APrescriptionLeavesNoRoomForAPlan) {
+  GoodDay({.request = "CRT 003-000=10,00 018-000=1 103-000=00001 169-001=DIPIRONA 515-001=789 534-001=2 130-001=1000 "
+                      "548-000=2 549-000=12",
+      .host = "21 record 5 PROD:1;CPLANO:1;CICLOS:1;",
+      .steps = "ve DIPIRONA ; clica Confirma",
+      .expected = R"(
+        21 ...
+        56 held 0299||1|4|<track 2>|1000|1|||0||<pin 1234>24|||RMED:0|||PROD:[DIPIRONA;789;2;1000]|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        548-000 =
+        549-000 =
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+}
 TEST(GenericNetwork, SoftwayWithdrawal) {
   BadDays({.request = "S25 003-000=50,00 106-000=20",
       .pinpad = "cartao tipo=00",
