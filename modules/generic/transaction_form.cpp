@@ -13,13 +13,15 @@ void TFrmTrn_Mod::FormShow() {
   modelo::TFrmTrn_Mod<TFrmMod>::FormShow();
 }
 
-// A sale that the POS asks for under a special code, such as the payment of a booklet, says so to the host. Any other
-// must not.
+// A sale that the POS asks for under a special code, such as the payment of a booklet, says so to the host: only then
+// may the POS hear that it was one. Any other must not.
 bool TFrmTrn_Mod::GravaCamposKalvor() {
   if (!modelo::TFrmTrn_Mod<TFrmMod>::GravaCamposKalvor()) return false;
   auto especial = LeCampo(DORSEL_TRATAMENTO_ESPECIAL);
   bool pedida = !especial.empty() && especial == LeCampo(KALVOR_SERVICO_4), carne = LeCampo(KALVOR_TIPO_FUNCAO) == "97";
-  if (NumeroDe(KALVOR_FUNCAO) == 3 && (pedida || carne)) return Grava(DORSEL_TRATAMENTO_ESPECIAL_UTILIZADO, "1");
+  bool venda = NumeroDe(KALVOR_FUNCAO) == 3 && MensagemTem(KALVOR_TIPO_TRANSACAO);
+  if (venda && carne) return Grava(DORSEL_TRATAMENTO_ESPECIAL_UTILIZADO, "1");  // its menu has written the code
+  if (venda && pedida) return Grava({{DORSEL_TRATAMENTO_ESPECIAL_UTILIZADO, "1"}, {KALVOR_TIPO_TRANSACAO, especial}});
   Limpa({KALVOR_TIPO_TRANSACAO});
   return true;
 }

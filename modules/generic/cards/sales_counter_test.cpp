@@ -233,6 +233,16 @@ TEST(GenericSale, ABookletIsPaidByDebit) {
         confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
 }
 
+TEST(GenericSale, ASpecialCodeOfThePosReachesTheHost) {
+  GoodDay({.request = kCredit + " 344-000=107", .host = "21 record 4 107", .expected = R"(
+        21 ...
+        56 held 0299||1|4|<track 2>|1000|1|||0||<pin 1234>24|||||NUMCRP:3848673093068564;|||TRN:107||DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        381-000 = 1
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+}
+
 // ---- whoever says no, the POS is told so in his words, and the next customer pays
 
 TEST(GenericSale, Refusals) {
