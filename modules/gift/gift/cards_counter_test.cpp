@@ -189,6 +189,17 @@ TEST(GiftSale, Credit) {
         CNF
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(GiftSale, ASpecialCodeOfThePosReachesTheHost) {
+  GoodDay({.request = "CRT 003-000=10,00 018-000=1 103-000=00001 344-000=107",
+      .host = kOurs + "21 record 4 107",
+      .expected = R"(
+        21 ...
+        56 held 9986||1|4|<track 2>|1000|1|||0||<pin 1234>24|||||NUMCRP:3848673093068564;||||TRN:107|DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        381-000 = 1
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+}
 TEST(GiftSale, InstalmentsWithoutDownPayment) {
   GoodDay({.request = "CRT 003-000=90,00",
       .host = kOurs + "21 record 4 55 ; 21 record 5 CPLANO:1;DADOSADIC:1",

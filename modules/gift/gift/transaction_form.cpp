@@ -30,12 +30,14 @@ void TFrmTrn_Mod::Inicia(int titulo, const TDescritorTransacao& trn, int operaca
   TrataSupervisorTransacaoDigitada();
 }
 
-// A sale that the POS asks for under a special code says so to the host. Any other must not.
+// A sale that the POS asks for under a special code says so to the host: only then may the POS hear that it was one.
+// Any other must not.
 bool TFrmTrn_Mod::GravaCamposKalvor() {
   if (!modelo::TFrmTrn_Mod<TFrmMod>::GravaCamposKalvor()) return false;
   auto especial = LeCampo(DORSEL_TRATAMENTO_ESPECIAL);
-  if (NumeroDe(KALVOR_FUNCAO) == 3 && !especial.empty() && especial == LeCampo(KALVOR_SERVICO_4))
-    return Grava(DORSEL_TRATAMENTO_ESPECIAL_UTILIZADO, "1");
+  bool venda = NumeroDe(KALVOR_FUNCAO) == 3 && MensagemTem(KALVOR_TIPO_TRANSACAO);
+  if (venda && !especial.empty() && especial == LeCampo(KALVOR_SERVICO_4))
+    return Grava({{DORSEL_TRATAMENTO_ESPECIAL_UTILIZADO, "1"}, {KALVOR_TIPO_TRANSACAO, especial}});
   Limpa({KALVOR_TIPO_TRANSACAO});
   return true;
 }
