@@ -41,6 +41,8 @@ static std::string Date(const std::string& date, int format) {
   return date;
 }
 static std::string Formatted(std::string_view value, int format, std::size_t width) {
+  if (format == kZerosInFront && width > 0)  // a bank "0341" of the POS is "341" in three columns, not "034"
+    while (value.size() > width && value.front() == '0') value.remove_prefix(1);
   auto missing = width > value.size() ? width - value.size() : 0;
   switch (format) {
     case kZerosInFront:

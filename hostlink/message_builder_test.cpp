@@ -26,6 +26,7 @@ class MessageBuilder : public testing::Test {
 
 TEST_F(MessageBuilder, SendsFieldsAndTexts) {
   store.Write(1003, 0, "1000");
+  store.Write(1029, 0, "000341");
   store.Write(1125, 1, "b\0c"s);
   EXPECT_EQ(BuildBody({56, 1, {"0299", 1003}}, store), "0299\0001000\0VRSCLI:M1.0.0.0\0"s);
   const struct {
@@ -48,6 +49,9 @@ TEST_F(MessageBuilder, SendsFieldsAndTexts) {
       {{1003, Tam(6), 2}, "1000  \0"s},
       {{1003, Tam(6), 3}, "  1000\0"s},
       {{1003, Tam(3), 1}, "100\0"s},
+      {{1029, Tam(3), 1}, "341\0"s},  // the zeros in front go first
+      {{1029, Tam(4), 1}, "0341\0"s},
+      {{1029, Tam(3)}, "000\0"s},
       {{1003, "V:", Tam(8), 1}, "V:001000\0"s},
   };
   for (auto& c : cases) EXPECT_EQ(Body({c.row}), c.sent) << c.sent;
