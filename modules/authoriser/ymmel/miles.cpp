@@ -18,18 +18,11 @@ constexpr TDescritorTransacao TrnVendaMilhasYmmel{80, 1, TrnAutorizacao,
         Digitos(DORSEL_VALOR_ENTRADA_ADM, 12), Digitos(DORSEL_CUPOM_FISCAL, 7), AnoMesDia(DORSEL_PARAMETRO_ADM),
         Digitos(DORSEL_PARAMETRO_ADM_2, 6), Digitos(DORSEL_OPERADOR, 6), Digitos(DORSEL_ID_OCORRENCIA, 1),
         Digitos(DORSEL_CODIGO_OCORRENCIA, 10), Zeros(19), Digitos(DORSEL_VALOR_PONTOS, 12),
-        Digitos(DORSEL_TIPO_VENDA_PBM, 1), Digitos(DORSEL_MATRICULA_AUTORIZADOR, 6), {KALVOR_TEXTO_MODULO, JUNTO},
-        Digitos(DORSEL_RECEITA_BRUTA, 12), Zeros(12), Digitos(DORSEL_RESERVADO_VENDA, 1),
-        AnoMesDia(DORSEL_DATA_PRIMEIRO_CHEQUE), Digitos(DORSEL_LOCAL_CONTRATO, 3), Digitos(DORSEL_NUM_FATURA, 7),
-        Digitos(DORSEL_DV_CONTRATO, 1, kFim)}};
-
-std::string CodigoValorMilhas() {  // the differentiated miles of the POS, in 30 characters whatever it sent
-  std::string bloco = "00000000";
-  for (auto [campo, tamanho] : {std::pair{DORSEL_CODIGO_MILHAS_1, 2}, {DORSEL_VALOR_MILHAS_1, 9},
-           {DORSEL_CODIGO_MILHAS_2, 2}, {DORSEL_VALOR_MILHAS_2, 9}})
-    bloco += Padr(PreencherZerosEsquerda(RemoveFormato(LeCampo(campo)), tamanho), tamanho);
-  return bloco;
-}
+        Digitos(DORSEL_TIPO_VENDA_PBM, 1), Digitos(DORSEL_MATRICULA_AUTORIZADOR, 6), Zeros(8),
+        Digitos(DORSEL_CODIGO_MILHAS_1, 2), Digitos(DORSEL_VALOR_MILHAS_1, 9), Digitos(DORSEL_CODIGO_MILHAS_2, 2),
+        Digitos(DORSEL_VALOR_MILHAS_2, 9), Digitos(DORSEL_RECEITA_BRUTA, 12), Zeros(12),
+        Digitos(DORSEL_RESERVADO_VENDA, 1), AnoMesDia(DORSEL_DATA_PRIMEIRO_CHEQUE), Digitos(DORSEL_LOCAL_CONTRATO, 3),
+        Digitos(DORSEL_NUM_FATURA, 7), Digitos(DORSEL_DV_CONTRATO, 1, kFim)}};
 
 struct TFrmVendaCartao_MilhasYmmel : TFrmYmmel_TrnMod {
   Lista cbVenda{DORSEL_TIPO_VENDA_PBM, pnCaptura, 758, {"1 - Normal", {"2 - Forçada"_w}}, 115};
@@ -83,11 +76,12 @@ struct TFrmVendaCartao_MilhasYmmel : TFrmYmmel_TrnMod {
     if (!edCodOcorrencia.Pedido()) edCodOcorrencia.Clear();
   }
   bool GravaCamposKalvor() override {  // of a sale in cash; the edits of the other forms write over the last three
+    for (auto campo : {DORSEL_CODIGO_MILHAS_1, DORSEL_VALOR_MILHAS_1, DORSEL_CODIGO_MILHAS_2, DORSEL_VALOR_MILHAS_2})
+      Grava(campo, RemoveFormato(LeCampo(campo)));
     return GravaOperacao("01") &&
            Grava({{DORSEL_CARTAO_CRIPTOGRAFADO, LeSegredo(KALVOR_DATA_VENCIMENTO_CARTAO)},
-               {KALVOR_TEXTO_MODULO, CodigoValorMilhas()}, {DORSEL_RESERVADO_VENDA, "0"},
-               {DORSEL_TIPO_CARTAO, tipoCompra}, {DORSEL_NUM_PARCELAS, "01"}, {DORSEL_VALOR_JUROS, "0"},
-               {DORSEL_DATA_PRIMEIRO_CHEQUE, "00000000"}}) &&
+               {DORSEL_RESERVADO_VENDA, "0"}, {DORSEL_TIPO_CARTAO, tipoCompra}, {DORSEL_NUM_PARCELAS, "01"},
+               {DORSEL_VALOR_JUROS, "0"}, {DORSEL_DATA_PRIMEIRO_CHEQUE, "00000000"}}) &&
            TFrmYmmel_TrnMod::GravaCamposKalvor();
   }
 };
@@ -107,10 +101,6 @@ struct TFrmParc_VendaCartaoMilhas : TFrmVendaCartao_MilhasYmmel {
 
   TFrmParc_VendaCartaoMilhas(int titulo, const char* tipoCompra) : TFrmVendaCartao_MilhasYmmel(titulo, tipoCompra) {
     edDtPrimParcela.aceita = DataOuVazia;
-  }
-  bool GravaCamposKalvor() override {  // "003" of the POS would be cut to "00"
-    if (edNumParc.Valor().size() > 2) edNumParc.SetText(std::to_string(Numero(edNumParc.Valor(), 0)));
-    return TFrmVendaCartao_MilhasYmmel::GravaCamposKalvor();
   }
 };
 struct TFrmSJuros_ParcMilhas : TFrmParc_VendaCartaoMilhas {
@@ -153,8 +143,8 @@ struct TFrmAquis_MilhasYmmel : TFrmYmmel_TrnMod {
     cbFPPagto.ItemIndex = 0;
     cbFPPagto.travaDesconhecido = true;
     cbFPPagto.OnExit = [this] {
-      if (!PagaComMilhas()) return;
-      edValorMilhas.Enabled = true;
+      edValorMilhas.Enabled = PagaComMilhas();
+      if (!PagaComMilhas()) return edValorMilhas.Clear();  // typed before another means was chosen
       edValorMilhas.SetFocus();
     };
   }

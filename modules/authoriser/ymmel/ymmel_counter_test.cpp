@@ -101,7 +101,7 @@ TEST(Miles, SaleWithInterestAndEveryColumn) {
   GoodDay({.settings = kOccurrences,
       .request = Function(6,
           "003-000=120,00 571-000=3 102-000=1229 577-000=00027 597-000=20,00 119-000=3000 566-000=2 564-000=44"
-          " 327-000=1 328-000=1.234,50 329-000=123 330-000=9 185-000=11000 569-000=12 565-000=345 570-000=6" +
+          " 327-000=1 328-000=1.234,50 329-000=123 330-000=000000000009 185-000=11000 569-000=12 565-000=345 570-000=6" +
               kByCard + kReceipt),
       .steps = "clica Confirma ; responde Identificador de Ocorrência ; escolhe S - ; digita \r ; clica Confirma ;"
                " responde Código externo ; digita 4711\r0 ; clica Confirma ; responde mín.:(1) Nº max.:(99) ;"
@@ -155,6 +155,9 @@ TEST(Miles, AnAcquisitionHasMilesOnlyWhenPaidWithThem) {
   auto request = Function(7, "003-000=80,00 119-000=5000 181-000=P 182-000=12" + kByCard + kReceipt);
   GoodDay({.request = request + " 578-000=11", .expected = Acquired(kReceiptSent, Zeros(8), "5000", "11")});
   GoodDay({.request = request + " 578-000=12", .expected = Acquired(kReceiptSent, Zeros(8), "0", "01")});
+  GoodDay({.request = request,
+      .steps = "escolhe 11- Milhas ; digita \r5000\r ; escolhe 01 - ; digita \r ; clica Confirma",
+      .expected = Acquired(kReceiptSent, Zeros(8), "0", "01")});
 }
 
 TEST(Miles, ReversalOfASale) {
