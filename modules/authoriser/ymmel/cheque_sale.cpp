@@ -196,7 +196,7 @@ class TFrmVCheque_AutGen : public TFrmAutGen_YmmelTrn {
     if (parcelas == 1) return TravaEntrada(0);
 
     edValorEntrada.Enabled = edValorEntradaCh.Enabled = true;
-    edValorEntradaCh.Clear();
+    edValorEntradaCh.SetText(std::to_string(Entrada()));  // as after leaving the down payment, which nobody has to
     if (Financiado() >= 0) MostraValor(Financiado());
     edNumChequeEntr.ReadOnly = !edNumChequeEntr.Enabled;  // the POS's number stays, but its Enter opens the list
     edNumChequeEntr.Enabled = true;
@@ -207,7 +207,8 @@ class TFrmVCheque_AutGen : public TFrmAutGen_YmmelTrn {
     if (parcelas < 0 || parcelas > kMaximoCheques)
       return Recusa(Formata(Msg(319), {0, kMaximoCheques}), edNumParcelas, bxWarning);
     if (!TFrmAutGen_YmmelTrn::ValidaCamposForm()) return false;
-    if (Financiado() < 0) return Recusa(800, edValorEntrada, bxWarning);
+    if (Financiado() < (VariosCheques() ? 1 : 0))  // there would be cheques for nothing
+      return Recusa(800, edValorEntrada, bxWarning);
     if (!VariosCheques() || !cbNumChq.Items.empty()) return true;
     Caixa(Msg(1026), bxWarning);
     pnCaptura.Enabled = true;

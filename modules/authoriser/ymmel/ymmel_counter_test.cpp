@@ -101,7 +101,8 @@ TEST(Miles, SaleWithInterestAndEveryColumn) {
   GoodDay({.settings = kOccurrences,
       .request = Function(6,
           "003-000=120,00 571-000=3 102-000=1229 577-000=00027 597-000=20,00 119-000=3000 566-000=2 564-000=44"
-          " 327-000=1 328-000=1.234,50 329-000=123 330-000=000000000009 185-000=11000 569-000=12 565-000=345 570-000=6" +
+          " 327-000=1 328-000=1.234,50 329-000=123 330-000=000000000009 185-000=11000 569-000=12 565-000=345 "
+          "570-000=6" +
               kByCard + kReceipt),
       .steps = "clica Confirma ; responde Identificador de Ocorrência ; escolhe S - ; digita \r ; clica Confirma ;"
                " responde Código externo ; digita 4711\r0 ; clica Confirma ; responde mín.:(1) Nº max.:(99) ;"
@@ -348,6 +349,18 @@ TEST(ChequeSale, ADownPaymentIsTakenOffOnceAlsoAtTheSecondConfirm) {
                       .Sent(),
       .secrets = {kThirdCard}});
 }
+TEST(ChequeSale, TheDownPaymentOfThePosIsPaidByCheque) {  // also when the operator passes it by
+  GoodDay({.request = ChequeSale("018-000=2 597-000=100,00" + kByCpf),
+      .steps = "clica Confirma ; responde Confirme o(s) ; digita 41\r ; digita \r\r ; clica Confirma ; clica Confirma",
+      .expected = Cheques{.financed = "20000",
+          .count = "2",
+          .down = "10000",
+          .downCheque = "10000",
+          .first = "41",
+          .list = "000041000042",
+          .answer = "000000020000"}
+                      .Sent()});
+}
 TEST(ChequeSale, TheListOpensAlsoWhenThePosNamesTheFirstCheque) {
   std::string list;
   for (int number = 7; number < 7 + 12; ++number) list += Num(std::to_string(number), 6);
@@ -369,6 +382,7 @@ TEST(ChequeSale, WhatCannotBeAuthorisedIsNotSent) {
       {ChequeSale("018-000=16"), "mín.:(0) Nº max.:(15)"},
       {ChequeSale("018-000=-1"), "mín.:(0) Nº max.:(15)"},
       {ChequeSale("018-000=3 597-000=300,01"), "Valor da Entrada"},
+      {ChequeSale("018-000=3 597-000=300,00"), "Valor da Entrada"},
       {Function(18, "018-000=1"), "Forneça o valor"},
       {Function(18, "003-000=300,00 018-000=1"), "banco"},
   };
