@@ -97,7 +97,9 @@ static void TrataServicoX_Ymmel() { Grava(DORSEL_DADOS_SERVICO_X, Trim(LeSegredo
 void TFrmYmmel_TrnMod::Estrada() {
   if (!ValidaCamposForm() || !GravaCamposKalvor()) return;
   Grava(KALVOR_GRUPO_PAGAMENTO, kYmmel);
-  if (VerificaAutorizaTransacao() == 0 && NumeroDe(KALVOR_SERVICO_X) > 0) TrataServicoX_Ymmel();
+  bool aprovada = VerificaAutorizaTransacao() == 0;
+  if (aprovada && NumeroDe(KALVOR_SERVICO_X) > 0) TrataServicoX_Ymmel();
+  if (aprovada && edValor.Visible) TrataValorAprovado();
   if (NumeroDe(KALVOR_SERVICO_I) > 0) KalvorSetaViasCupomModulo(1);
   Limpa({KALVOR_DADOS_CAPTURADOS});  // it may hold a card number, and the answer does not wipe it
   Encerra();

@@ -97,6 +97,12 @@ const Case kMilesSale{.request = Function(6, "003-000=120,00 571-000=1 181-000=S
                        Num("5000", 12) + "1" + Zeros(6 + 30 + 12 + 12 + 1 + 8) + kNoContract)};
 
 TEST(Miles, SaleInCash) { BadDays(kMilesSale); }
+TEST(Miles, APartOfTheAmountIsNoSale) {
+  GoodDay({.request = Function(6, "003-000=120,00 571-000=1" + kByCard + kReceipt),
+      .host = "80 record Q 010000000005000",
+      .steps = "clica Confirma",
+      .expected = "80 held ...\nundo 80:1 |||VLDISP:0\nanswer FF Terminal não trata valor parcial aprovado"});
+}
 TEST(Miles, SaleWithInterestAndEveryColumn) {
   GoodDay({.settings = kOccurrences,
       .request = Function(6,
