@@ -218,7 +218,7 @@ TEST(Consultation, EachKindOfSectionSendsItsMessage) {
           "112 "
           "5||5|9|2550|2|52998224725|1|15062024|2550|3|;341;1234;5556;123456;||TELD:11|TEL:33334444|CHQ2:032010|CHQ3:"
           "JOSE|CHQ4:998|CHQ5:01021980|FAC:77|CODAREA:21|CEP:01310100|"},
-      {"CodigoTrn=72", "FrmCon_Chq72",
+      {"CodigoTrn=72 ; ColetaQtdChq=1", "FrmCon_Chq72",  // its message takes one cheque, so no number is asked
           "114 "
           "5||2550|F|52998224725|341|1234|0001235|15062024|1|0|CHQ1:4567890;1|TELD:11|TEL:33334444|CHQ2:032010|CHQ3:"
           "JOSE|CHQ4:998|CHQ5:01021980|CODAREA:21|",
@@ -235,7 +235,7 @@ TEST(Consultation, EachKindOfSectionSendsItsMessage) {
           "120 "
           "5||5|4|2|52998224725|2550|77|341|1234|123456|15062024|||TELD:11|TEL:33334444|CHQ1:555;6|CHQ2:032010|CHQ3:"
           "JOSE|CHQ5:01021980||CODAREA:21|"},
-      {"CodigoTrn=240", "FrmCon_ChqF0",
+      {"CodigoTrn=240 ; ColetaQtdChq=1", "FrmCon_ChqF0",
           "240 5|||1|2550|2|52998224725|1|15062024|2550|0|" + kCmc7 + "|032010|11|33334444|CODAREA:21|",
           "240 5|||1|2550|2|52998224725|1|15062024|2550|3|;341;1234;555;6;12345;6|032010|11|33334444|CODAREA:21|"},
       {"CodigoTrn=124 ; TipoFuncao=1 ; TipoSaida=8", "FrmCon_Chq7C",

@@ -63,7 +63,8 @@ void TFrmChq_Trn::Configura_Consulta() {
   dados.edConta.MaxLength = opcao.tmConta - opcao.tmDigito;
   edEmitente.UpperCase = true;
 
-  edQtdChq.Visible = opcao.ColetaQtdChq;
+  // The other messages have room for one cheque: a list would be typed, and the host would hear of none of it.
+  edQtdChq.Visible = opcao.ColetaQtdChq && MensagemTem(kRegistroDoCheque);
   if (edQtdChq.Visible) {
     auto doPos = LeCampo(DORSEL_QTD_CHEQUES);
     edQtdChq.ReadOnly = !doPos.empty();
