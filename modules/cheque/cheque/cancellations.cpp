@@ -28,7 +28,8 @@ struct TFrmCnc_Trn : TFrmPedido_Mod {
     edValor.Preenche();
     edNumDocumento.Preenche();
     PropoeData(edDataTransacao, DORSEL_DATA_TRANSACAO);
-    Preenche(dados.edCMC7, LeCampo(DORSEL_CMC7));
+    auto cmc7 = LeCampo(DORSEL_CMC7);
+    Preenche(dados.edCMC7, cmc7.substr(cmc7.find(':') + 1));  // without the mark "DIG:", as it was guaranteed
     if (!dados.edCMC7.Enabled || LeCampo(primeiro).empty()) return;
     for (auto* item : itens) Preenche(*item, LeCampo(item->campo));
     if (!dados.edCheque.Enabled) Preenche(dados.edC3, LeCampo(DORSEL_C3));
