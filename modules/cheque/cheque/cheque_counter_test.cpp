@@ -133,6 +133,18 @@ TEST(Guarantee, OfSeveralCheques) {
         CNF
         confirm 124:1)"});
 }
+TEST(Guarantee, TheQueryTakesSeveralChequesForNoProducts) {
+  GoodDay({.settings = Option("Garantia", kGuarantee + " ; ColetaQtdChq=1 ; ConsultarBin=1"),
+      .request = kFromPos + " 546-000=2",
+      .host = "21 field 10148 1",
+      .steps = kConfirms + " ; digita " + kCmc7 + "\r1000\r15062024\r001" + kCmc7.substr(3) + "\r1550\r15072024\r\r",
+      .expected = R"(
+        21 10||5|341123450180001235||2550|||||1|||ENTRYMD:2|MAID:1|EMV:1|
+        112 held 10||10|2|2550|2|52998224725|2|15062024|1000|0|341123450180001235123456789012|15072024|1550|0|001123450180001235123456789012|<pin 1234>24|
+        answer 00 APROVADA
+        CNF
+        confirm 112:1)"});
+}
 TEST(Guarantee, OfSeveralChequesIsCancelled) {
   BadDays({.settings = Option("Lote", "CodigoTrn=124 ; TipoFuncao=3 ; CodigoRede=7 ; TipoSaida=3 ; opBanco=1"),
       .request = "CHQ",
