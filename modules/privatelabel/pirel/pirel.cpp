@@ -18,7 +18,8 @@ struct TFrmCrd_Trn : privatelabel::TFrmCrd_Trn<> {
   CodPreAutorizacao edCodPreAutorizacao{pnCaptura};
 
   TFrmCrd_Trn() {
-    informaParcelamento = false;
+    // The menu offers every kind, whichever the POS has named: it must hear the one that was sold.
+    informaParcelamento = !LeCampo(DORSEL_TIPO_PARCELAMENTO).empty();
     menosParcelas = 0;
     edTaxaServico.propoe = true;
     if (int produtos = Estado<TPirelMain>().produtos; produtos > 0) {

@@ -48,6 +48,17 @@ TEST(Pirel, NoProductsTheWholeFeeAndOneInstalment) {
         CNF
         confirm 56:1)"}));
 }
+TEST(Pirel, ThePosHearsWhichInstalmentsWereSold) {
+  GoodDay(Ours({.request = "CRT 003-000=20,00 017-000=0 018-000=3",
+      .steps = "clica Crédito ; clica Parcelado Adm",
+      .expected = R"(
+        21 ...
+        56 held 0901||1|3|<track 2>|2000|3|||0|0||||
+        answer 00 APROVADA
+        017-000 = 1
+        CNF
+        confirm 56:1)"}));
+}
 TEST(Pirel, TheOperatorMayChangeWhatIsCancelled) {
   GoodDay(Ours({.request = "CNC 003-000=10,00 012-000=77 022-000=0503",
       .steps = kLogIn + R"(clica Crédito ; ve 05/03/2024 ; digita \rA8\r\r)",
