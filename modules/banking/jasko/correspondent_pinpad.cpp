@@ -110,6 +110,7 @@ static void CompletaServicos() {
 // ---- the card query
 
 bool ConsultaBinsCB(Label& lbMensagem, bool naRedeDele, bool leCartao) {
+  KeepFields loja{DORSEL_CODIGO_EMPRESA};
   std::vector<RedeAceita> redes;
   for (auto& empresa : Modulo().h.empresasTEF) redes.push_back({empresa(26, 28), Trim(empresa(29, 36))});
   return FazConsultaBins(

@@ -52,7 +52,7 @@ void MontaServico1_FormataColetaDados();  // the card record that the host does 
 
 // ---- the query for a card's network, which stays in TJaskoMain::cartao
 
-// `naRedeDele`: the card is asked about under the shop's code at its network, which stays in DORSEL_CODIGO_EMPRESA.
+// `naRedeDele`: the card is asked about under the shop's code at its network. The bank's messages keep the shop's own.
 bool ConsultaBinsCB(Label& lbMensagem, bool naRedeDele, bool leCartao = true);
 bool ConsultaBinsDoBanco(const std::string& rede, Label& lbMensagem, bool naRedeDele, bool leCartao = true);
 void GravaRemoveCartao();  // as the host's parameters say, before a query that reads the card

@@ -103,7 +103,7 @@ TEST(JaskoPinpad, TheSecondOneMayBeSimulated) {
         confirm 242:4)"});
 }
 TEST(JaskoPinpad, TheHostMayWantToSeeTheCardFirst) {
-  auto host = Reply("5/00", {H(25, {{25, "237"}, {55, "001001"}})});
+  auto host = Reply("5/00", {H(25, {{25, "237"}, {55, "001001"}}), H(12, {{26, "299"}, {29, "00000777"}})});
   BadDays({.settings = kBank + "AlteracaoCestaServicos=1",
       .request = "ADM",
       .host = host + Reply("1/00", {H(21, {{26, "2371"}})}) + Reply("5/11", {"record 5 MENU:1,BASICA#2,COMPLETA;"}),
@@ -113,8 +113,10 @@ TEST(JaskoPinpad, TheHostMayWantToSeeTheCardFirst) {
         242 |ADM:15062024;103000;;;;ANA;;;|5|00|
         242 |ADM:15062024;103000;;;;ANA;;;|5|11|2|23700234000000000045607|F|
         21 237|ADM:15062024;103000;;;;ANA;;;|11|<track 2>|||CREDITO TESTE||03|0|1|APCHIP:0|MENU:2||SEQ_CB:1|GRUPO_CB:5|EMV:1|MAID:1|
+        21 237|ADM:15062024;103000;;;;ANA;;;|11|<track 2>|||CREDITO TESTE||03|0|1|APCHIP:0|MENU:2||SEQ_CB:1|GRUPO_CB:5|EMV:1|MAID:1|
         242 held |ADM:15062024;103000;;;;ANA;;;|5|21|1|<track 2>|<pin 1234>24|F|MENU:2|NSPIN:SIM0001|
         answer 00 APROVADA
+        537-000 =
         CNF
         confirm 242:4 |||DPCHIP:07040<chip 2>;)"});
 }

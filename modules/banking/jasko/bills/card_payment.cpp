@@ -32,7 +32,9 @@ bool PagamentoNoModulo::Paga(Label& lbMensagem) {
   KeepFields pedido{DORSEL_CODIGO_EMPRESA, DORSEL_VALOR_TOTAL};
   Limpa({KALVOR_DADOS_CAPTURADOS});  // the main menu's blanks, which a sale with products would send
   credito_ = LeCampo(KALVOR_TIPO_VENDA) == "0";
-  if (!ConsultaBinsCB(lbMensagem, true) || !TrataRedesHabilitadasPagamento() || !pagamento_.Paga()) return false;
+  if (!ConsultaBinsCB(lbMensagem, true) || !TrataRedesHabilitadasPagamento()) return false;
+  if (auto& naRede = Modulo().cartao.estabelecimento; !naRede.empty()) Grava(DORSEL_CODIGO_EMPRESA, naRede);
+  if (!pagamento_.Paga()) return false;
   servicoV_ = {LeCampo(KALVOR_SERVICO_V)};
   return true;
 }
