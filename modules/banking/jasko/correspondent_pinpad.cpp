@@ -139,23 +139,17 @@ static bool ConsultaCartaoDaOperacao(int tipo, Label& lbMensagem, bool leCartao)
 constexpr int kFalhou = -1, kLeDeNovo = 3;
 constexpr auto kTitulo = "CARTÃO DE DÉBITO"_w;
 
-template <class Passo>
-static auto NoSegundoPinpad(Passo passo) {
-  Grava(KALVOR_SENHA_NO_PINPAD_CB, "1");
-  auto resultado = passo();
-  Grava(KALVOR_SENHA_NO_PINPAD_CB, "0");
-  return resultado;
-}
 static int AnalisaChipNoPinpadCB(int tipo, Label& lbMensagem) {
-  auto semLer = [&] { return ConsultaCartaoDaOperacao(tipo, lbMensagem, false); };
-  bool conhecido =
-      VerificaServico5("DPCHIP:", '2') ? NoSegundoPinpad(semLer) : ConsultaCartaoDaOperacao(tipo, lbMensagem, true);
-  if (!conhecido) return kFalhou;
+  if (VerificaServico5String("DPCHIP:").empty()) Modulo().h.RecuperaDPCHIP();  // a later load has replaced it
+  bool leDeNovo = !VerificaServico5("DPCHIP:", '2');
+  Grava(KALVOR_SENHA_NO_PINPAD_CB, leDeNovo ? "0" : "1");
+  if (!ConsultaCartaoDaOperacao(tipo, lbMensagem, leDeNovo)) return kFalhou;
   MontaServico1(Modulo().h.Rede(ServicoHzinho_43_InformacoesModuloCB_BranduTratamentoEMV), true);
   CompletaServicos();
   RepoeChaves();
+  Grava(KALVOR_SENHA_NO_PINPAD_CB, "1");  // the form's chip steps run there too
   bool comParametros = !ProcuraServico(true, KALVOR_SERVICO_R, 'R', "21").empty();
-  return comParametros ? NoSegundoPinpad(AnalisaDadosCartao) : AnalisaDadosCartaoCB();
+  return comParametros ? AnalisaDadosCartao() : AnalisaDadosCartaoCB();
 }
 static int LeNoPinpadCB(int tipo, Label& lbMensagem, bool generico) {
   if (LerCartaoCBGenerico(kTitulo, generico) != 0) return kFalhou;
@@ -181,7 +175,7 @@ static int LeNoPinpadComum(int tipo, Label& lbMensagem, bool generico) {
 }
 
 static bool LeAnalisaCartao(int tipo, Label& lbMensagem, bool generico) {
-  Grava(KALVOR_TIPO_VENDA, "1");
+  Grava({{KALVOR_TIPO_VENDA, "1"}, {KALVOR_SENHA_NO_PINPAD_CB, "0"}});
   if (generico && VerificaCodigoRedeCB(tipo) == kRedeDoPinpadCB) Grava(KALVOR_REDE_ESPECIAL, "2");
   bool noSegundo = NoPinpadCB(tipo);
   if (!(noSegundo ? AbreSegundoPinpad() : VerificaPinpadCBNaoBranduHabilitado(tipo))) return Falha();

@@ -174,6 +174,22 @@ TEST(JaskoWithdrawal, ByChip) {
         CNF
         confirm 242:3 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(JaskoWithdrawal, ByChipOnTheSecondPinpad) {
+  BadDays({.settings = kWithdrawal,
+      .request = "CBN 003-000=50,00",
+      .host = Accounts() + Reply("1/00", {H(43, {{26, "v3.00.E88r25"}}), "record 5 DPCHIP:2;"}) +
+              "21 network 0805 ; 21 record * R21000",
+      .steps = "clica Saque ; clica Cartão Mag. ; digita 2\r\r",
+      .expected = R"(
+        242 ||1|00|
+        242 ||3|00|
+        21 805||11|<track 2>||5000|CREDITO TESTE||03|0|1||||SEQ_CB:1|GRUPO_CB:3|EMV:1|MAID:1|
+        242 held ||3|18|5000|<track 2>|<pin 1234>|01|NSPIN:SIM0001|CHKSUM:QZ|FABPIN:900|DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 242:3 |||DPCHIP:07040<chip 2>;)",
+      .survives = {"segundo chip1:1 refuses"}});  // this bank then decides by the PIN
+}
 TEST(JaskoWithdrawal, OtherWays) {
   const struct {
     std::string steps, message;

@@ -33,12 +33,7 @@ class TFrmPgtContaCB_Mod : public TFrmPagamento {
 
  private:
   void Estrada() override {
-    if (!ValidaCamposForm()) return;
-    bool chipNoSegundo =
-        VerificaCodigoRedeCB(kCartaoDaConta) == kRedeDoPinpadCB && CartaoProcessaChip() && VersaoComChip();
-    if (chipNoSegundo) Grava(KALVOR_SENHA_NO_PINPAD_CB, "1");
-    if (ProcessaCartao()) EnviaEEncerra();
-    Grava(KALVOR_SENHA_NO_PINPAD_CB, "0");
+    if (PreparaCartao()) EnviaEEncerra();
   }
   const char* const modalidade_;
 };
