@@ -35,6 +35,10 @@ struct ComSenhaDoTributo : Base {
   // The pinpad takes the field of a GPS's INSS value for a down payment, and would ask the customer for it on top of
   // the total. The POS may send it with a cancellation too.
   bool GravaCamposKalvor() override { return Base::GravaCamposKalvor() && Grava(DORSEL_VALOR_ENTRADA_ADM, ""); }
+  bool VerificaProcessaCartao() override {
+    KeepFields rede{KALVOR_REDE_DESTINO};  // the chip step clears it, and the message names the card's network
+    return Base::VerificaProcessaCartao();
+  }
   bool VerificaCapturaSenha() override {
     Modulo().h.RecuperaServicoAConsParam();
     Converte_ServicoA_Em_Servico3();
