@@ -110,14 +110,14 @@ TEST(JaskoDeposit, IdentifiedCashMustBeTheTotal) {
                "\rjose\r99\r\r1\r2\r\r ; responde está(ão) incorreto(s) ; clica Retorna ; clica Encerra",
       .expected = kLoads + kGivenUp});
 }
-TEST(JaskoDeposit, IdentifiedByATypedCardAtTheSecondTry) {
-  const std::string card = " ; digita 555\r66\r7\r8\r\r ; ", query = "242 ||3|32|3|2|555|66|7|8|\n";
+TEST(JaskoDeposit, IdentifiedByATypedCardWhenItWasNotTheCode) {
   GoodDay({.settings = kIdentified,
       .request = "CBN 003-000=10000,00",
       .host = kDepositHost,
-      .steps = "clica Depósitos ; digita 1000000\r\r222\r22\r\r" + card + kConfirmed +
-               " ; ve Proprietário ; clica Retorna ; clica Confirma" + card + "clica Cancela",
-      .expected = kLoads + query + query + kGivenUp});
+      .steps = "clica Depósitos ; digita 1000000\r\r22\r222\r555\r" + kTypedAccount + "\r ; " + kConfirmed +
+               " ; ve Proprietário ; clica Retorna ; escolhe Cartao Pagamento ; escolhe Digitado ; clica Confirma ; "
+               "digita 444\r66\r7\r8\r\r ; clica Cancela",
+      .expected = kLoads + "242 ||3|32|2|555|01|23700234000000000045607|\n242 ||3|32|3|2|444|66|7|8|\n" + kGivenUp});
 }
 TEST(JaskoDeposit, IdentifiedOtherwise) {
   const struct {

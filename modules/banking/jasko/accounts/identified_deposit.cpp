@@ -39,10 +39,7 @@ struct TFrmColetaDadosModalidade3Digitado : TFrmColetaCampo_Mod {
       pnCaptura, 2, "Sequencia Cartao:", 2, "Forneça a sequência do cartao"_w, "Sequência Cartão Inválida"_w};
   Campo edViaCartao{pnCaptura, 3, "Via Cartao:", 2, "Forneça a via do cartao"_w, "Via Cartão Inválida"_w};
 
-  TFrmColetaDadosModalidade3Digitado() {
-    lbTitulo.Caption = "Cartão Digitado"_w;
-    Preenche(edCodigoDepositante, Trim(LeCampo(KALVOR_CODIGO_DEPOSITANTE)));
-  }
+  TFrmColetaDadosModalidade3Digitado() { lbTitulo.Caption = "Cartão Digitado"_w; }
 };
 
 struct TFrmDinChqIdentificado_Dep : TFrmDeposito_Trn {
@@ -107,8 +104,8 @@ struct TFrmDinChqIdentificado_Dep : TFrmDeposito_Trn {
   }
   bool GravaCamposKalvor() override {
     auto codigo = edCodigoDepositante.Text();
-    if (!codigo.empty()) Grava(KALVOR_CODIGO_DEPOSITANTE, codigo);
-    return TFrmDeposito_Trn::GravaCamposKalvor() && Grava(KALVOR_TEXTO_MODULO, Modalidade() + 1, kModalidade) &&
+    return TFrmDeposito_Trn::GravaCamposKalvor() && Grava(KALVOR_CODIGO_DEPOSITANTE, codigo) &&
+           Grava(KALVOR_TEXTO_MODULO, Modalidade() + 1, kModalidade) &&
            Grava(KALVOR_TEXTO_MODULO, Modalidade() == kNome ? Trim(edNomeDepositante.Text()) : codigo, kDepositante);
   }
 
@@ -116,7 +113,6 @@ struct TFrmDinChqIdentificado_Dep : TFrmDeposito_Trn {
     if (!ValidaCamposForm() || !GravaCamposKalvor() || !VerificaColetaDadosCartaoPagamento()) return;
     if (!ConsultaFavorecido()) return;
     if (auto repasse = ServicoQ("015"); !repasse.empty()) Grava(DORSEL_DADOS_REPASSE, repasse);
-    KeepFields codigo{KALVOR_CODIGO_DEPOSITANTE};  // a second try must not take the host's reference for his code
     if (!VerificaExibeDadosConfirmacaoDeposito()) return;
     Grava(KALVOR_TEXTO_MODULO, PreencherBrancosDireita(ServicoA()(25, 47), 23), kContaDoDeposito);
     Deposita(TrnDepositoIdentificado, "33");
