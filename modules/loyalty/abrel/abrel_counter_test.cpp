@@ -101,12 +101,13 @@ TEST(Abrel, NothingIsSentWithoutACard) {
       .expected = kTable + "answer FF Falha na carga da biblioteca rechargeRPC.dll"});
 }
 TEST(Abrel, ShowsTheBalances) {
-  GoodDay({.request = "ABREL",
+  GoodDay({.request = "ABREL 003-000=10,00",
       .host = kProducts + "240 result 01",
       .steps = "clica Saldo ; ve R$12,34 ; ve Retire o Cartão ; clica Encerra",
       .expected = R"(
         240 0126|||00|
         answer 0 Consulta Saldo OK
+        003-000 =
         247-000 = 5,00
         249-000 = 12,34)",
       .held = 0});
