@@ -42,7 +42,10 @@ struct TFrmVenda_Med : TFrmVen_Trn {
   }
   void TrataAprovacao() override {
     GravaConvenio();
-    if (!RegistroServicoX().empty()) Grava(DORSEL_QTD_PRODUTOS, GravaItensServicoX(ItemMedicamentoServicoXRepasse));
+    if (RegistroServicoX().empty()) return;
+    int itens = GravaItensServicoX(ItemMedicamentoServicoXRepasse);
+    if (itens == 0) Limpa({DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_DESCONTO});  // those of the request are not authorised
+    Grava(DORSEL_QTD_PRODUTOS, itens);
   }
 };
 

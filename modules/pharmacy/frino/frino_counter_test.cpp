@@ -43,6 +43,8 @@ TEST(Frino, SaleOfThePosListNeedsNoKey) {
         240 held 62|ADM:15062024;103000;88;;;;;;|27|2|AB12|88|2|7891000000001|2|22|1|
         answer 00 APROVADA
         108-000 = 0
+        515-001 =
+        534-002 =
         114-000 = 11222333000181
         CNF
         confirm 240:1)"});
