@@ -147,10 +147,10 @@ TEST(Gavlo, TypedSaleFromTheMenuWithTheAdministrator) {
 }
 TEST(Gavlo, ATypedProductHasNoDiscountOfThePos) {
   GoodDay({.settings = kKept,
-      .request = "GAVLO 106-000=5 122-000=001 107-000=4711 515-001=1 167-001=50 169-001=AAS",
+      .request = "GAVLO 106-000=5 122-000=001 107-000=4711 170-001=ABC 515-001=1 167-001=50 169-001=AAS",
       .steps = "digita 7891\r\r2\r100\r90\r\r ; nao novo produto",
       .expected = R"(
-        240 held ||41|5|001|3|4711|0||1|7891|U|2|100|090|0||||
+        240 held ||41|5|001|3|4711|0|03ABC|1|7891|U|2|100|090|0||||
         answer 00 APROVADA
         CNF
         confirm 240:1)"});

@@ -155,6 +155,7 @@ class TFrmMod_VenCap : public TFrmUmProduto {  // one after the other; behind th
  public:
   TFrmMod_VenCap() : TFrmUmProduto(ComPreVenda() ? 1056 : 1057, TrnAutorizacaoProduto) {
     for (auto& coluna : kColunas) Limpa({coluna.campo});  // or a typed product would go out with the POS's discount
+    GravaRespostasOperadora();
   }
   void IniciaCamposForm() override {
     for (auto* edit : {&edCodigoProduto, &edQuantidadeProduto}) edit->Clear();
