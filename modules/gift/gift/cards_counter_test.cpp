@@ -228,12 +228,15 @@ TEST(GiftSale, TheHostsQuestionsGoWithTheSale) {
 TEST(GiftSale, InstalmentQuery) {
   BadDays({.request = "CRT 003-000=90,00",
       .host = kOurs,
-      .steps = R"(clica Crédito ; clica Consulta Parcelas ; digita 3\r\r ; clica Imprime)",
+      .steps = R"(clica Crédito ; clica Consulta Parcelas ; digita 3\r\r ; clica Retorna ; clica 1 - )",
       .expected = R"(
         21 ...
         63 9986||1|9000|<track 2>|3||<pin 1234>24||||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
-        answer 00 CONSULTA REALIZADA)",
-      .held = 0});
+        21 ...
+        56 held 9986||1|4|<track 2>|9000|1|||0||<pin 1234>24|||||NUMCRP:3848673093068564;||||DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
 }
 TEST(GiftSale, Debit) {
   BadDays({.request = "CRT 003-000=10,00 103-000=00000000001",

@@ -79,10 +79,7 @@ struct TFrmCon_AdmCrdPar : Parcelado {
     if (PeloDocumento()) Grava(KALVOR_TIPO_OPERACAO_CARTAO, "24");
     return Parcelado::VerificaAutorizaTransacao();
   }
-  void Estrada() override {
-    modulo.ImprimeCupom = true;  // where the reply brings a receipt
-    ConsultaComCartao();
-  }
+  void Estrada() override { ConsultaComCartao(); }
 };
 
 // ---- menus
