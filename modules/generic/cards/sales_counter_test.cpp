@@ -268,6 +268,9 @@ TEST(GenericSale, Refusals) {
       {.request = kCredit,
           .host = "56 refuse 51 SALDO INSUFICIENTE",
           .expected = "21 ...\n56 held ...\nanswer 51 SALDO INSUFICIENTE"},
+      {.request = kCredit,  // what is left on the card is no part that was approved
+          .host = "56 refuse 51 SALDO INSUFICIENTE ; 56 record Q 010000000000600",
+          .expected = "21 ...\n56 held ...\nanswer 51 SALDO INSUFICIENTE"},
       {.request = kCredit,
           .host = "56 half",
           .expected = "21 ...\n56 held ...\nundo unanswered 56:1\nanswer 255 Servico Indisponivel"},
