@@ -57,6 +57,20 @@ TEST(CorvelCredit, GivesNoCash) {
         CNF
         confirm 240:1)"});
 }
+TEST(CorvelCredit, TakesNoDownPayment) {  // whatever the POS has asked for
+  GoodDay({.settings = kShop,
+      .request = kCredit + " 020-001=10,00 597-000=20,00",
+      .host = kCielo,
+      .expected = R"(
+        21 ...
+        240 held 0125||42|<track 2>||10000|001:0001|007:<pin 1234>|014:0|015:1|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
+        answer 00 APROVADA
+        020-001 =
+        597-000 =
+        CNF
+        confirm 240:1 |||002:4;06;1;0;0;000000|055:<chip 2>|)",
+      .then = [](const Seen& seen) { EXPECT_FALSE(Has(seen.pinpad, "12000")) << seen.pinpad; }});
+}
 TEST(CorvelCredit, InOnePaymentIsToldAsOne) {  // the card's product has no instalments
   GoodDay({.settings = kShop,
       .request = "CRT 003-000=100,00 018-000=3 103-000=00001",
