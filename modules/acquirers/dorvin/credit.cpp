@@ -27,8 +27,10 @@ class TFormVendaCredito : public TFormTrans {
     MudaParcelas();
     edNumPreAutorizacao.Enabled = PermiteAlterarCodigoPre();
     if (!edTaxaDeServico.Enabled && !edNumParcelas.Enabled) foco = &btConfirma;
-    // The request may ask for more instalments than the card allows. The operator must see that before it is charged.
-    confirmaSozinha = edNumParcelas.Valor() == std::max(NumeroDe(DORSEL_NUM_PARCELAS), 1LL);
+    // The request may ask for more instalments than the card allows, or for another plan. The operator must see that
+    // before it is charged.
+    bool outroPlano = edNumParcelas.Valor() > 1 && pedido_ >= 0 && edTipoParcelamento.Text() != std::to_string(pedido_);
+    confirmaSozinha = !outroPlano && edNumParcelas.Valor() == std::max(NumeroDe(DORSEL_NUM_PARCELAS), 1LL);
   }
   bool ValidaCamposForm() override {
     std::string proposta;
@@ -41,6 +43,7 @@ class TFormVendaCredito : public TFormTrans {
   }
   bool Operacao() override {
     auto taxa = edTaxaDeServico.Centavos(), codigo = edNumPreAutorizacao.Text();
+    if (pedido_ >= 0) Grava(DORSEL_TIPO_PARCELAMENTO, edTipoParcelamento.Text());  // the POS hears which one it was
     Grava({{KALVOR_TAXA_SERVICO, Numero(taxa, 0) < 1 ? "" : taxa},
         {KALVOR_TIPO_FINANCIAMENTO, edTipoParcelamento.Text() == "1" ? "3" : "4"},
         {DORSEL_NUM_PARCELAS, edNumParcelas.Text()}, {KALVOR_COD_AUTORIZACAO, codigo.empty() ? "" : "CAUT:" + codigo}});
@@ -49,11 +52,13 @@ class TFormVendaCredito : public TFormTrans {
 
  private:
   void MudaParcelas() {  // a single payment that the operator has typed is the shop's
-    bool umaSo = edNumParcelas.Enabled && edNumParcelas.Valor() <= 1;
-    edTipoParcelamento.Enabled = !umaSo && loja_ && adm_;
-    if (!edTipoParcelamento.Enabled || edTipoParcelamento.Text().empty())
-      edTipoParcelamento.SetText(!umaSo && adm_ && !loja_ ? "1" : "0");
+    bool uma = edNumParcelas.Valor() <= 1, digitada = uma && edNumParcelas.Enabled, aberta = edTipoParcelamento.Enabled;
+    edTipoParcelamento.Enabled = !digitada && loja_ && adm_;
+    bool adm = !digitada && adm_ && (!loja_ || (pedido_ == 1 && !uma));
+    if (!aberta || !edTipoParcelamento.Enabled || edTipoParcelamento.Text().empty())
+      edTipoParcelamento.SetText(adm ? "1" : "0");
   }
+  const long long pedido_ = NumeroDe(DORSEL_TIPO_PARCELAMENTO, -1);  // the plan that the POS wants, with the same keys
   const bool loja_ = Permite(KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_LOJISTA),
              adm_ = Permite(KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_ADM);
 };

@@ -46,6 +46,26 @@ TEST(Dorvin, FewerInstalmentsThanThePosAskedForAreNotSoldUnseen) {
         21 ...
         answer FF Cancelada pelo operador)"});
 }
+TEST(Dorvin, ThePlanOfThePosIsSold) {
+  auto request = kSale + " 017-000=1 018-000=3";
+  GoodDay({.request = request, .host = kHost, .steps = "clica Crédito ; clica Venda", .expected = R"(
+        21 ...
+        56 held 0905||1|3|<track 2>|9000|3|||0|||||
+        answer 00 APROVADA
+        017-000 = 1
+        CNF
+        confirm 56:1)"});
+  GoodDay({.request = request,  // the card has only the shop's: the operator sees it
+      .host = kHost + "21 field 10126 1100000000000000000000",
+      .steps = "clica Crédito ; ve Tipo de Parcelamento ; clica Confirma",
+      .expected = R"(
+        21 ...
+        56 held 0905||1|4|<track 2>|9000|3|||0|||||
+        answer 00 APROVADA
+        017-000 = 0
+        CNF
+        confirm 56:1)"});
+}
 TEST(Dorvin, TheOperatorChoosesWhoFinances) {
   GoodDay({.request = kSale,
       .host = kHost + "21 field 10119 12 ; 21 field 10148 001 ; 21 field 10120 1000 ; 21 record 5 CPRE:1;",
