@@ -147,6 +147,20 @@ TEST(Dorvin, AQueryLeavesTheSaleAsItWasAsked) {
         CNF
         confirm 40:1)"});
 }
+TEST(Dorvin, TakesNoDownPaymentWithADebit) {  // whatever the POS has asked for
+  GoodDay({.request = kSale + " 020-001=10,00 597-000=20,00",
+      .host = Brand('0'),
+      .steps = kDebit + "clica Parcelada CDC ; digita 6\r\r\r",
+      .expected = R"(
+        21 ...
+        40 held 0905||9000|<track 2>|<pin 1234>24||6|150624|||
+        answer 00 APROVADA
+        020-001 =
+        597-000 =
+        CNF
+        confirm 40:1)",
+      .then = [](const Seen& seen) { EXPECT_EQ(seen.pinpad.find("11000"), std::string::npos) << seen.pinpad; }});
+}
 TEST(Dorvin, AQueryOfItsOwnAnswersWhenItIsPrinted) {
   auto steps = std::string("clica Outras ; clica Crédito ; digita \r\r ; ve CONSULTA DE TESTE ; ve opção desejada. ; ");
   GoodDay({.request = "ADM 003-000=90,00",
