@@ -244,6 +244,20 @@ TEST(CorvelDebit, CashThatWasTakenBackIsNotPaid) {
         CNF
         confirm 240:1 |||002:4;06;1;0;0;000000|055:<chip 2>|)"});
 }
+TEST(CorvelDebit, OfTodayIsNotToldAsPreDated) {  // though the POS may have asked for it
+  GoodDay({.settings = kShop,
+      .request = kAnyDebit + " 019-001=20072024",
+      .host = kCielo + "21 product 03 0002 DEBITO",
+      .pinpad = kStripe,
+      .steps = "clica Débito ; clica À Vista",
+      .expected = R"(
+        21 ...
+        240 held 0125||42|<track 2>||13000|001:0002|007:<pin 1234>|
+        answer 00 APROVADA
+        019-001 =
+        CNF
+        confirm 240:1)"});
+}
 TEST(CorvelDebit, PreDated) {
   BadDays({.settings = kShop,
       .request = kAnyDebit,
