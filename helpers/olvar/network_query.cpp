@@ -51,6 +51,8 @@ class ConsultaRedeDestino : public Consulta {
 
  private:
   bool Pergunta() override {
+    // The network that the last answer has named is that of the card before this one.
+    if (LeCampo(KALVOR_REDE_DESTINO) == respondida_) Grava(KALVOR_REDE_DESTINO, pedida_);
     auto rede = NumeroDe(KALVOR_REDE_DESTINO);
     auto entrada = LeCampo(KALVOR_TIPO_OPERACAO_CARTAO);
     if (rede == 17) MontaCartaoRede17();
@@ -58,7 +60,9 @@ class ConsultaRedeDestino : public Consulta {
       Grava(KALVOR_ID_CLIENTE_CARTAO, "5");
     else if (rede != 76 && !entrada.empty())
       Grava(KALVOR_ID_CLIENTE_CARTAO, entrada);
-    return Envia(ComProdutos(TrnConsultaBinsRedeDestino), lbMensagem_) && EscolheDoMenu();
+    bool aceita = Envia(ComProdutos(TrnConsultaBinsRedeDestino), lbMensagem_) && EscolheDoMenu();
+    respondida_ = LeCampo(KALVOR_REDE_DESTINO);
+    return aceita;
   }
   bool Conclui() override {
     DispensaNoCancelamento(cartao_.Rede());
@@ -70,6 +74,9 @@ class ConsultaRedeDestino : public Consulta {
     }
     return true;
   }
+
+  const std::string pedida_ = LeCampo(KALVOR_REDE_DESTINO);  // empty: the host finds it
+  std::string respondida_ = pedida_;
 };
 
 class ConsultaCombustivel : public Consulta {

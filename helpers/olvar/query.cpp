@@ -29,7 +29,7 @@ bool ConsultaNormal(ui::Label* lbMensagem) {
   }
   if (tipo == "00" && LeCampo(KALVOR_MODO_ENTRADA_CARTAO) == "50" && NumeroDe(KALVOR_TIPO_VENDA, -1) == 0)
     return Envia(TrnConsultaBinsPayPass, lbMensagem);
-  if (tipo == "00") Grava(KALVOR_ID_CLIENTE_CARTAO, "1");
+  Grava(KALVOR_ID_CLIENTE_CARTAO, tipo == "00" ? "1" : "");  // a card before this one may have come in another way
   return Envia(TrnConsultaBins, lbMensagem);
 }
 
@@ -49,6 +49,7 @@ bool Consulta::Percorre() {
     Secret numero = NumeroCartao();
     if (pergunta || numero != perguntado) {  // it may be another card by now, of another network
       perguntado = std::move(numero);
+      if (i > 0) Limpa({KALVOR_PRODUTO_MENU});  // chosen from the menu of the answer before
       if (!Pergunta()) return false;
       cartao_.servico1 = LeCampo(KALVOR_SERVICO_1);
       cartao_.servico1.resize(kTamanhoServico1, '0');

@@ -115,6 +115,34 @@ TEST_F(QueryTest, ACardThatWillNotDoIsReadAgain) {
     EXPECT_EQ(LeCampo(KALVOR_PRODUTO_BIN), "0002");
   }
 }
+// What the customer has tried before says nothing of the card that is asked about now.
+TEST_F(QueryTest, AnotherCardIsAskedAboutAsTheFirst) {
+  const std::string kRefused = "21:1 product 01 0001 CREDITO @115=2",
+                    kAsked =
+                        "||0|0000111122223337=99122010000000000000||1234|CREDITO TESTE||03|0||APCHIP:0|||MAID:1|"
+                        "DPCHIP:0703282023C009F3602000195050000008000;|";
+  host.Play(kRefused);
+  Sale("cartao tipo=00 ; cartao");
+  op.Answers(FromUtf8("Cartão inválido."));
+  EXPECT_TRUE(Query());
+  EXPECT_EQ(Queries().back(), kAsked);
+
+  host.Play("21:1 record 5 MENU:1,Conta Corrente#2,Poupanca;\n21:2 product 01 0001 CREDITO @115=2");
+  Sale("cartao ; cartao");
+  op.Types("22\r\r").Answers(FromUtf8("Cartão inválido."));
+  EXPECT_TRUE(Query());
+  EXPECT_EQ(Queries().back(), kAsked);
+
+  for (auto rede : {"", "0076"}) {
+    host.Play(kRefused);
+    Sale("cartao ; cartao");
+    Grava(KALVOR_REDE_DESTINO, rede);
+    op.Answers(FromUtf8("Cartão inválido."));
+    EXPECT_TRUE(Accepted(FazConsultaBinsRedeDestino(true, nullptr)));
+    ASSERT_EQ(Queries().size(), 2u);
+    EXPECT_EQ(Queries()[1], Queries()[0]);
+  }
+}
 
 // ---- what is asked besides the card
 
