@@ -67,7 +67,9 @@ struct TFrmAltCstSrv : EsperaOperador<TFrmConfirma> {
     if (LeCartao() && ProcessaCartao()) EnviaEEncerra();
   }
   bool LeCartao() {
-    KeepFields escolhida{KALVOR_PRODUTO_MENU};  // a card query has products of its own
+    KeepFields escolhida{
+        KALVOR_PRODUTO_MENU};  // a card query has products of its own, and would send the basket as one
+    Limpa({KALVOR_PRODUTO_MENU});
     modulo.h.RecuperaServicoAConsParam();
     modulo.h.RecuperaDPCHIP();
     modulo.h.RecuperaRede(ServicoHzinho_Informacoes_Gerais_CB);
