@@ -151,7 +151,7 @@ TEST(TalvikCancellation, OfEachKind) {
       {"clica Saque", "74 held 124|ADM:15062024;103000;;;;ANA;;;||<track 2>|9000|77|14062024|"},
   };
   for (auto& [option, message] : cases)
-    GoodDay({.request = "CNC 003-000=90,00 012-000=77 022-000=14062024 565-000=55 114-000=123",
+    GoodDay({.request = "CNC 003-000=90,00 012-000=77 022-000=14/06/2024 565-000=55 114-000=123",
         .host = kRede,
         .pinpad = kTarja,
         .steps = kLogIn + "clica Crédito ; " + option,

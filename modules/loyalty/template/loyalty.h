@@ -22,7 +22,7 @@ struct DataDaVenda : Rotulo, DataTransacao {  // one that the POS gave is not ch
   std::size_t digitos = 8;  // 4: the host wants no year
 
   void Preenche() override {
-    auto data = Trim(LeCampo(campo.id)).substr(0, digitos);
+    auto data = RemoveFormato(LeCampo(campo.id)).substr(0, digitos);
     if (!data.empty())
       TFrmMod::Preenche(*this, Trecho(data, 1, 2) + "/" + Trecho(data, 3, 4) + "/" + Trecho(data, 5, 8));
   }
