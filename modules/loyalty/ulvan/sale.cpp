@@ -24,6 +24,13 @@ static std::vector<CodigoNome> Trata_Servico_X_Operadoras_G00() {
   return operadoras;
 }
 
+static void GravaValores(const TProdutoVale& produto, unsigned i = 0) {
+  auto texto = [](long long centavos) { return centavos > 0 ? Reais(centavos) : ""; };
+  Grava(DORSEL_PRODUTO_VALOR, texto(produto.valor), i);
+  Grava(DORSEL_PRODUTO_VALOR_TOTAL, texto(produto.minimo), i);
+  Grava(DORSEL_VALOR_LIMITE, texto(produto.maximo), i);
+}
+
 // The POS gets the whole list.
 static std::vector<TProdutoVale> TrataServicoX_Produtos() {
   std::vector<TProdutoVale> produtos;
@@ -36,9 +43,7 @@ static std::vector<TProdutoVale> TrataServicoX_Produtos() {
     if (!p.codigo.empty()) Grava(DORSEL_PRODUTO_CODIGO, p.codigo, i);
     if (tamanho > 0) Grava(DORSEL_DADOS_FORMA_PAGAMENTO, tamanho, i);
     if (!p.nome.empty()) Grava(DORSEL_PRODUTO_TIPO, p.nome, i);
-    if (p.valor > 0) Grava(DORSEL_PRODUTO_VALOR, Reais(p.valor), i);
-    if (p.minimo > 0) Grava(DORSEL_PRODUTO_VALOR_TOTAL, Reais(p.minimo), i);
-    if (p.maximo > 0) Grava(DORSEL_VALOR_LIMITE, Reais(p.maximo), i);
+    GravaValores(p, i);
     Grava(DORSEL_QTD_PRODUTOS, produtos.size());
   }
   return produtos;
@@ -80,7 +85,9 @@ struct TFrmCnsRec_Cap : TFrmConfirma<TFrmMod> {
   }
   void Estrada() override {
     if (!ValidaCamposForm() || !GravaCamposKalvor()) return;
+    // What is sold takes the first place of the POS's list, and must not stand there with the price of another.
     Grava(DORSEL_PRODUTO_TIPO, Trim(cbProduto.Escolhida().nome.substr(0, 40)));
+    GravaValores(cbProduto.Escolhida());
     if (VerificaAutorizaTransacao() == 0) {
       GravaVale();
       VerificaGravaNSUHostUltragaz();

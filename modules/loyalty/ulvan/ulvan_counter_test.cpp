@@ -44,6 +44,8 @@ TEST(Ulvan, AnAmountOfThePosHasNoLimits) {
         240 held 0082||91|10|100|12345|0000045|
         answer 00 APROVADA
         012-000 =
+        129-001 = 300,00
+        130-001 =
         172-001 = CILINDRO
         CNF
         confirm 240:3)"});
