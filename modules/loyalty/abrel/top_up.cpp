@@ -52,7 +52,7 @@ struct TFrmCons_Saldo : TFrmMod {
   }
   void btEncerraClick() {
     Grava({{DORSEL_STATUS_TRANSACAO, "0"}, {DORSEL_MENSAGEM_OPERADOR, Msg(1228)}});
-    Limpa({DORSEL_VALOR_TOTAL});  // nothing was paid, whatever amount the request has named
+    NadaFoiPago();
     Encerra();
   }
 };

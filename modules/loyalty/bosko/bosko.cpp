@@ -45,11 +45,15 @@ static bool CapturaCartao(TFrmMod& form) {  // false: given up, and the POS has 
   if (!LeCartaoDaRede(&form.lbMensagem, {.redeEspecial = "1", .titulo = Msg(1126)})) return form.Encerra(801);
   return Grava(DORSEL_CARTAO_DIGITADO, Trim(LeSegredo(KALVOR_CARTAO)));
 }
-static void Envia(TFrmMod& form, const TDescritorTransacao& trn, const char* operacao, void trataResposta()) {
+static bool Envia(TFrmMod& form, const TDescritorTransacao& trn, const char* operacao) {  // true: there are records
   Grava({{KALVOR_REDE_DESTINO, "149"}, {DORSEL_OPERACAO, operacao}});
   form.pDescritorTrn = trn;
   form.VerificaAutorizaTransacao();
-  if (NumeroDe(DORSEL_STATUS_TRANSACAO) == 0) trataResposta();  // a refusal "FF" has its records passed on too
+  return NumeroDe(DORSEL_STATUS_TRANSACAO) == 0;  // a refusal "FF" has its records passed on too
+}
+static void Consulta(TFrmMod& form, const TDescritorTransacao& trn) {
+  if (Envia(form, trn, "01")) TrataServicoX();
+  NadaFoiPago();
   form.Encerra();
 }
 
@@ -66,7 +70,7 @@ struct TFrmCon_CPF : TFrmConfirma<TFrmMod> {
   void Estrada() override {
     if (!ValidaCamposForm() || !GravaCamposKalvor() || !VerificaCapturaSenha()) return;
     Grava(DORSEL_FORMA_PAGAMENTO_FATURA, "3");
-    Envia(*this, TrnConsultaCPF, "01", TrataServicoX);
+    Consulta(*this, TrnConsultaCPF);
   }
 };
 struct TFrmMnu_FormaConsulta : TFrmMnu_Encerra {
@@ -77,15 +81,16 @@ struct TFrmMnu_FormaConsulta : TFrmMnu_Encerra {
   void ConsultaCartao() {
     if (!CapturaCartao(*this)) return;
     Grava(DORSEL_FORMA_PAGAMENTO_FATURA, LeCampo(KALVOR_TIPO_OPERACAO_CARTAO));
-    Envia(*this, TrnConsultaCartao, "01", TrataServicoX);
+    Consulta(*this, TrnConsultaCartao);
   }
 };
 
 struct TFrmPagTrn_Bonus : TFrmTrn_Mod<TFrmMod> {
   TFrmPagTrn_Bonus() { lbTitulo.Caption = Msg(1129); }
   void Estrada() override {
-    if (ValidaCamposForm() && GravaCamposKalvor() && VerificaCapturaSenha() && CapturaCartao(*this))
-      Envia(*this, TrnPagamentoBonus, "10", TrataServicoA);
+    if (!ValidaCamposForm() || !GravaCamposKalvor() || !VerificaCapturaSenha() || !CapturaCartao(*this)) return;
+    if (Envia(*this, TrnPagamentoBonus, "10")) TrataServicoA();
+    Encerra();
   }
 };
 

@@ -26,13 +26,14 @@ TEST(Bosko, SendsNothingWithoutACard) {
 const std::string kTwoItems = "240 record X 02 1DS  7PROMOCAO" + std::string(992, ' ') + "02XS012OUTRO";
 
 TEST(Bosko, LooksACustomerUpByCard) {
-  BadDays({.request = kBosko,
+  BadDays({.request = kBosko + "003-000=25,00",
       .host = kTwoItems,
       .pinpad = kTarja,
       .steps = "clica Consulta Cliente ; clica 1 - Cartão ; clica Magnético",
       .expected = R"(
         240 held 149|ADM:15062024;103000;12;;7;;;;||01|1|<track 2>|
         answer 00 APROVADA
+        003-000 =
         189-001 = PROMOCAO
         189-002 =
         190-000 = 02

@@ -72,7 +72,10 @@ struct TFrmConsultaSaldo : TFrmTrn_Mod {
     lbTitulo.Caption = Msg(1327);
     pDescritorTrn = TrnConsultaSaldo;
   }
-  void TrataResposta() override { TrataServicoszinho(); }
+  void TrataResposta() override {
+    TrataServicoszinho();
+    NadaFoiPago();
+  }
 };
 int FrmConsultaSaldo(Form* chamador) { return CriaExecutaForm<TFrmConsultaSaldo>(chamador); }
 

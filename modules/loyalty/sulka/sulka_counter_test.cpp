@@ -85,6 +85,7 @@ TEST(SulkaDebit, TheBalance) {
         21 ...
         41 held 0112||<track 2>|
         answer 00 APROVADA
+        003-000 =
         241-000 = 1250
         242-000 = 300
         CNF
@@ -94,7 +95,7 @@ TEST(SulkaDebit, TheBalance) {
 // ---- parameters
 
 TEST(SulkaParameters, GoToThePos) {
-  BadDays({.request = kSulka + "106-000=0",
+  BadDays({.request = kSulka + "003-000=50,00 106-000=0",
       .host = R"(240 record A 01000000001250000000000000000000000500CARTAO PRE-PAGO DA LOJA
         240 record A 020000000000700000000000
         240 record A 04000000000001
@@ -102,6 +103,7 @@ TEST(SulkaParameters, GoToThePos) {
       .expected = R"(
         240 112|ADM:15062024;103000;12;;7;;;;|0|
         answer 00 CONSULTA REALIZADA
+        003-000 =
         012-000 = 123456789
         107-000 = A123456789B7
         119-000 = 500

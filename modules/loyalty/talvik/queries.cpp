@@ -37,6 +37,7 @@ class TFrmServico : public TFrmMod_Cons {
   }
   void VerificaTrataRespostaConsulta() override {
     TrataRetornoTransacao();
+    NadaFoiPago();
     Encerra();
   }
   const int erro_;
@@ -83,6 +84,10 @@ struct TFrmConsultaSaldoConvenio : TFrmAdc_Mod<TFrmTrn_Mod> {
   TFrmConsultaSaldoConvenio() {
     Inicia(430, TrnConsultaSaldoConvenio);
     Grava(DORSEL_OPERACAO, "2");
+  }
+  bool GravaCamposKalvor() override {
+    NadaFoiPago();
+    return TFrmAdc_Mod::GravaCamposKalvor();
   }
 };
 

@@ -174,14 +174,15 @@ TEST(TalvikCancellation, WhatThePosGaveWronglyIsTyped) {
 // ---- the services of the account
 
 TEST(TalvikQuery, TheBalance) {
-  BadDays({.request = "ADM",
+  BadDays({.request = "ADM 003-000=50,00",
       .host = kRede,
       .pinpad = kTarja,
       .steps = kOutras + "clica Consultas ; clica Consulta Saldo",
       .expected = R"(
         21 ...
         29 124||<track 2>|<pin 1234>24|
-        answer 00 CONSULTA REALIZADA)",
+        answer 00 CONSULTA REALIZADA
+        003-000 =)",
       .held = 0});
 }
 TEST(TalvikQuery, TheOthers) {
