@@ -90,6 +90,7 @@ struct TFrmPagTrn_Bonus : TFrmTrn_Mod<TFrmMod> {
   void Estrada() override {
     if (!ValidaCamposForm() || !GravaCamposKalvor() || !VerificaCapturaSenha() || !CapturaCartao(*this)) return;
     if (Envia(*this, TrnPagamentoBonus, "10")) TrataServicoA();
+    if (Resultado() == 0) TrataValorAprovado();
     Encerra();
   }
 };

@@ -17,6 +17,16 @@ TEST(Bosko, PaysWithTheBonus) {
         CNF
         confirm 240:1)"});
 }
+TEST(Bosko, TakesAPartForNoWholePayment) {
+  GoodDay({.request = kBosko + "003-000=25,00 106-000=10",
+      .host = "240 record Q 010000000001500",
+      .pinpad = kTarja,
+      .steps = "clica Magnético",
+      .expected = R"(
+        240 held 149|ADM:15062024;103000;12;;7;;;;||10|<track 2>|2500|
+        undo 240:1 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)"});
+}
 TEST(Bosko, SendsNothingWithoutACard) {
   GoodDay({.request = kBosko + "003-000=25,00 106-000=10",
       .steps = "clica 9",

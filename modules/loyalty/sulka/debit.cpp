@@ -41,6 +41,7 @@ struct TFrmVis_Deb : TFrmTrn_Mod {
     return edValor.Grava();
   }
   void TrataResposta() override {
+    if (Resultado() == 0) TrataValorAprovado();  // the card may hold less than was asked
     TrataServicoszinho();
     if (Resultado() == 0) TrataServicoA();
   }

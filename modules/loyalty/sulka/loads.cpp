@@ -87,6 +87,7 @@ class TFrmCargaCredito : public TFrmCarga_Trn {
             .icone = bxInfo,
             .retiraCartao = false}))
       return;
+    if (Resultado() == 0) TrataValorAprovado();  // the customer has paid for the whole load
     TFrmCarga_Trn::TrataResposta();
     if (reenviada) return;
     if (Resultado() == 0 && !EhCartaoBonus()) GravaFormasDePagamento();

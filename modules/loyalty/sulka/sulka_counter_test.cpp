@@ -24,6 +24,19 @@ TEST(SulkaDebit, WithTheBonusCard) {
         CNF
         confirm 32:1)"});
 }
+TEST(SulkaDebit, OfAPartThatTheCardStillHolds) {
+  GoodDay({.request = "CRT 003-000=25,00 244-000=1",
+      .host = kRede + "32 record Q 010000000001000",
+      .pinpad = kTarja,
+      .steps = "clica Débito ; clica Cartão Bônus ; sim 10,00",
+      .expected = R"(
+        21 ...
+        32 held 0112||2500|<track 2>|<pin 1234>24||||||VLDISP:1|TCARTAO:0|
+        answer 00 APROVADA
+        243-000 = 10,00
+        CNF
+        confirm 32:1)"});
+}
 TEST(SulkaDebit, ATypedCardNeedsASupervisor) {
   GoodDay({.settings = "Cliente.ini [TODOS] PermiteDebitoDigitado=1",
       .request = "CRT 003-000=25,00",
@@ -173,6 +186,17 @@ TEST(SulkaLoad, ThatTheChipRefusesIsUndone) {
         240 held 112|ADM:15062024;103000;12;;7;;;;|1|01|1|<track 2>|5000|||||
         undo 240:1 |||DPCHIP:07040<chip 2>;
         answer FF Transacao Nao Autorizada pelo Cartao.)"});
+}
+
+TEST(SulkaLoad, OfAPartIsNone) {
+  GoodDay({.request = kLoad + " 236-001=01 237-001=50,00",
+      .host = "240 record Q 010000000001000",
+      .pinpad = kTarja,
+      .steps = "clica Magnético",
+      .expected = R"(
+        240 held 112|ADM:15062024;103000;12;;7;;;;|1|01|1|<track 2>|5000|||||
+        undo 240:1 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)"});
 }
 
 const std::string kRisk = "240:1 result 01 ; 240:1 record V sc ; ",

@@ -152,7 +152,7 @@ TEST(TalvikCancellation, OfEachKind) {
   };
   for (auto& [option, message] : cases)
     GoodDay({.request = "CNC 003-000=90,00 012-000=77 022-000=14/06/2024 565-000=55 114-000=123",
-        .host = kRede,
+        .host = kRede + "54 record Q 010000000005000",  // the part that was sold
         .pinpad = kTarja,
         .steps = kLogIn + "clica Crédito ; " + option,
         .expected = "21 ...\n" + message + "\nanswer 00 APROVADA\nCNF\nconfirm " + message.substr(0, 2) + ":1"});

@@ -43,10 +43,14 @@ struct EditNumero : Rotulo, NumDocumento {  // digits, with their label
 
 // Finds an earlier transaction by its date and number. Trn is the module's own TFrmTrn_Mod, with its road.
 template <class Trn>
-struct TFrmCancelamento : Trn {
+class TFrmCancelamento : public Trn {
+ public:
   DataDaVenda edDtTransacao{this->pnCaptura};
   EditNumero edNumDocumento{{DORSEL_NUM_DOCUMENTO, 846}, this->pnCaptura, 568, 9, 18};
   TFrmCancelamento() { this->bCapturaSenha = false; }
+
+ protected:
+  void TrataValorAprovado() override {}  // that of the sale has been settled
 };
 
 }  // namespace loyalty
