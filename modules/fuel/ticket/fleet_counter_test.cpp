@@ -183,6 +183,17 @@ TEST(TicketFleet, ALowerAmountIsRefused) {
         undo 32:1 |||VLDISP:0
         answer FF Finalizado pelo Operador)"}));
 }
+// The issuer could not be reached, the chip agrees, and the sale is sent again.
+TEST(TicketFleet, ALowerAmountOfTheSecondTryIsRefusedToo) {
+  GoodDay(Later({.host = Host() + "DPCHIP:1; ; 32:1 refuse TM ; 32:2 record Q 010000000006000",
+      .pinpad = Card(kAsksNothing),
+      .expected = R"(
+        21 ...
+        32 ...
+        32 held ...
+        undo 32:2 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)"}));
+}
 
 TEST(TicketFleet, RefusalsSendNoSale) {
   struct Refusal {

@@ -13,10 +13,15 @@ void TFrmTrnFuelCtrl_Mod::Estrada() {
 
   TrataCampoADM();
   int dpchip = int(Numero(VerificaServico5String("DPCHIP:"), 0));  // the reply replaces it
+  auto trataResposta = [this] {
+    TrataSaldoDisponivel();
+    TrataServicoQ_010_ValorAprovado();
+  };
   VerificaAutorizaTransacao();
-  TrataSaldoDisponivel();
-  TrataServicoQ_010_ValorAprovado();
+  trataResposta();
+  bool recusada = Resultado() != 0;
   TrataMensagensCartaoCHIP(dpchip, lbMensagem, Advice());
+  if (recusada && Resultado() == 0) trataResposta();  // the chip had it sent again, and this reply is another one
   VerificaTrataValorComDesconto();
   Encerra();
 }
