@@ -128,6 +128,16 @@ TEST(GenericFTC, ARedemptionThatThePOSHasPrepared) {
         CNF
         confirm 240:2)"});
 }
+TEST(GenericFTC, APartOfARedemptionIsNone) {
+  GoodDay({.before = {kLoaded},
+      .request = "S56 106-000=3 012-000=555 003-000=10,00 119-000=1000 007-000=" + kValidCPF,
+      .host = kPinKey + " ; 240/12 record Q 010000000000600",
+      .expected = R"(
+        240 0284||02|20|
+        240 held 0284||01|12|1000|5|2|12345678909|<pin 1234>24|555|
+        undo 240:2 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)"});
+}
 TEST(GenericFTC, ARedemptionThatIsNotAllowed) {
   GoodDay({.before = {kLoaded}, .request = "S56 106-000=3 007-000=" + kValidCPF, .host = kPoints, .expected = R"(
         240 0284||01|10||5|2|12345678909|LVRSTAB:00:00000007,01:00000012;|
