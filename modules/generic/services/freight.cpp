@@ -17,6 +17,7 @@ struct TFrmQuitCarFrete : TFrmServico_Trn {
       : TFrmServico(
             Msg(2117), TrnQuitacaoCartaFrete, {{KALVOR_REDE_DESTINO, "0054"}, {KALVOR_INDICADOR_TRANSACAO, "20"}}) {
     edQuantidadeChegada.zero = 2123;
+    Limpa({DORSEL_VALOR_ENTRADA_ADM});  // the chip would ask the driver for it on top of the freight
   }
   void Estrada() override {
     if (!ValidaCamposForm() || !GravaCamposKalvor()) return;  // or the card's query would ask for the amount again

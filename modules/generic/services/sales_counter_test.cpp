@@ -107,14 +107,18 @@ TEST(GenericChange, ThereIsNone) {
 // ---- freight
 
 TEST(GenericFreight, IsSettledWithAChipCard) {
-  BadDays({.request = "S33 106-000=1 003-000=900,00 376-000=123456",
+  BadDays({.request = "S33 106-000=1 003-000=900,00 376-000=123456 597-000=5,00",
       .steps = "digita 0\r\r ; responde chegada inválida ; digita 2750\r\r",
       .expected = R"(
         21 ...
         240 held 0054||20|90000|<track 2>|<pin 1234>24|123456|2750|DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
+        597-000 =
         CNF
-        confirm 240:1 |||DPCHIP:07040<chip 2>;)"});
+        confirm 240:1 |||DPCHIP:07040<chip 2>;)",
+      .then = [](const Seen& seen) {
+        EXPECT_NE(seen.pinpad.find("chip1     inicia valor=90000 "), std::string::npos);
+      }});
 }
 TEST(GenericFreight, APartOfItSettlesNothing) {
   GoodDay({.request = "S33 106-000=1 003-000=900,00 376-000=123456 377-000=2750",
