@@ -183,6 +183,18 @@ TEST(TicketFleet, ALowerAmountIsRefused) {
         undo 32:1 |||VLDISP:0
         answer FF Finalizado pelo Operador)"}));
 }
+TEST(TicketFleet, HasNoDownPayment) {  // though the POS asked for one before it knew the card
+  GoodDay(Later({.request = kSale + " 597-000=5,00",
+      .pinpad = Card(kAsksNothing),
+      .expected = R"(
+        21 ...
+        32 held ...
+        answer 00 APROVADA
+        597-000 =
+        CNF
+        confirm ...)",
+      .then = PinpadWasTold({"chip1     inicia valor=11980 "})}));
+}
 // The issuer could not be reached, the chip agrees, and the sale is sent again.
 TEST(TicketFleet, ALowerAmountOfTheSecondTryIsRefusedToo) {
   GoodDay(Later({.host = Host() + "DPCHIP:1; ; 32:1 refuse TM ; 32:2 record Q 010000000006000",

@@ -25,6 +25,7 @@ struct TFrmVisFuelCtrl_Deb : TFrmDebFuelCtrl_Trn {
   TFrmVisFuelCtrl_Deb() {
     lbTitulo.Caption = Msg(1777);
     bVenda = true;
+    Limpa({DORSEL_VALOR_ENTRADA_ADM});  // the chip would ask the driver for it on top of the amount
   }
   bool GravaCamposKalvor() override {
     pDescritorTrn = TrnVendaFuelCtrl;
