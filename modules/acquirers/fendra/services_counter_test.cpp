@@ -75,13 +75,14 @@ TEST(FendraWithdrawal, InInstalmentsWithThePinThatTheHostWants) {
         confirm 73:1)"});
 }
 TEST(FendraBalance, OfACreditCardAnswersWhenItIsPrinted) {
-  BadDays({.request = "ADM",
+  BadDays({.request = "ADM 003-000=50,00",
       .host = kFendra + "29 record I SALDO 100,00",
       .steps = kCreditMenu + "clica Consulta Saldo ; ve SALDO 100,00 ; clica Imprime",
       .expected = R"(
         21 ...
         29 0082||<track 2>|<pin 1234>24||ENTRYMD:1|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
-        answer 00 CONSULTA REALIZADA)",
+        answer 00 CONSULTA REALIZADA
+        003-000 =)",
       .held = 0});
 }
 TEST(FendraBalance, OfADebitCardThatIsOnlyLookedAt) {
