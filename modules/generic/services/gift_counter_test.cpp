@@ -90,12 +90,33 @@ TEST(GenericGift, ACardIsReadByItsStripe) {
       .pinpad = kStripeCard,
       .steps = "clica Magnético ; nao mais cartões",
       .expected = R"(
-        21 ...
+        21 ||1|<track 2>||1000|CREDITO TESTE||00|0|1|APCHIP:0||ENTRYMD:1|MAID:1|EMV:1|
         247 0299||10||1|<track 2>|||1|
         247 held 0031||6||1|1|<track 2>|1000|0||||
         answer 00 APROVADA
         CNF
         confirm 247:2)"});
+}
+// A card is asked about without the amount, network and product of the one before, also the one that pays.
+TEST(GenericGift, ACardThatIsReadTellsNothingOfTheSale) {
+  GoodDay({.request = "S31 106-000=1",
+      .host = kBothAccepted + "21:1-2 product 03 0007 PRESENTE",
+      .pinpad = std::string(kStripeCard) + " ; " + kStripeCard + " ; cartao",
+      .steps = "clica Magnético ; sim mais cartões ; clica Magnético ; nao mais cartões ; clica Débito",
+      .expected = R"(
+        21 ||1|<track 2>|||CREDITO TESTE||00|0|1|APCHIP:0||ENTRYMD:1|MAID:1|EMV:1|
+        247 0299||10||1|<track 2>|||1|
+        21 ||1|<track 2>|||CREDITO TESTE||00|0|1|APCHIP:0||ENTRYMD:1|MAID:1|EMV:1|
+        247 0299||10||1|<track 2>|||1|
+        21 ||1|<track 2>||3500|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|DPCHIP:07032<chip 0>;|
+        32 held 0299||3500|<track 2>|<pin 1234>24||||ENTRYMD:1|NUMCRP:3848673093068564;||DPCHIP:07040<chip 1>;|
+        247 held 0031||6||2|1|<track 2>|1000|0||1|<track 2>|2500|0|||NFPAG:2:3500|
+        answer 00 APROVADA
+        003-000 = 3500
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;
+        confirm 247:3 |||DPCHIP:07040<chip 2>;)",
+      .held = 2});
 }
 TEST(GenericGift, NoTwelfthCardIsOffered) {
   std::string cards, steps, expected;

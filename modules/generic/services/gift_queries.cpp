@@ -35,6 +35,10 @@ struct TFrmTipoEntradaGift_Mnu : TFrmMnu_Mod {
         {Msg(2248), [this] { Fecha(FrmColetaCampoCodigoUnitario()); }}};
   }
   bool LeCartao() {
+    // The host knows its worth: an amount typed here would be told to the POS as that of the sale. And the card that
+    // pays has products of its own.
+    KeepFields venda{DORSEL_VALOR_TOTAL, KALVOR_DESABILITA_VALOR_TOTAL, KALVOR_PRODUTO_BIN, KALVOR_PRODUTO_CARTAO};
+    Grava(KALVOR_DESABILITA_VALOR_TOTAL, "1");
     return LeCartaoDaRede(&lbMensagem, {.consulta = kRedeDestino,
                                            .tipoVenda = VerificaNovaAtivacaoGiftAtivada() ? "20" : "1",
                                            .titulo = Msg(2086),
@@ -131,9 +135,9 @@ static bool RealizaConsultaCartaoGiftCardMultiplosFornecedores() {
 enum Consulta { kConsultado = 0, kSemCartao = -2, kRecusado = -3 };
 
 static Consulta RealizaConsultaCartaoAtivacaoGift(bool variosFornecedores) {
-  Limpa({KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, kFornecedor, kValor, kEAN, KALVOR_TRATA_VALOR_FACE,
-      DORSEL_VALOR_RECARGA, DORSEL_ATIVACAO_GIFT_1, DORSEL_ATIVACAO_GIFT_2, DORSEL_ATIVACAO_GIFT_3,
-      DORSEL_DADOS_ATIVACAO});  // of the card before
+  Limpa({KALVOR_REDE_DESTINO, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, kFornecedor, kValor, kEAN,
+      KALVOR_TRATA_VALOR_FACE, DORSEL_VALOR_RECARGA, DORSEL_ATIVACAO_GIFT_1, DORSEL_ATIVACAO_GIFT_2,
+      DORSEL_ATIVACAO_GIFT_3, DORSEL_DADOS_ATIVACAO});  // of the card before
   if (Secret cartao = DoPos(DORSEL_DOCUMENTO); variosFornecedores && !cartao.empty())
     Grava({{KALVOR_TIPO_OPERACAO_CARTAO, "3"}, {KALVOR_CARTAO, cartao}});
   else if (CreateForm<TFrmTipoEntradaGift_Mnu>()->ShowModal() != mrOk)
@@ -161,7 +165,6 @@ static bool GravaDadosConsultaCartaoGiftCard(TGenericoMain& modulo) {
 
 bool RealizaObtemDadosCartaoAtivacaoGift(bool variosFornecedores) {
   auto& modulo = Estado<TGenericoMain>();
-  Limpa({KALVOR_REDE_DESTINO});
   for (;;) {
     auto consulta = RealizaConsultaCartaoAtivacaoGift(variosFornecedores);
     GravaAudit(0, Formata("Retorno: RealizaConsultaCartaoAtivacaoGift-> %d", {consulta}));
