@@ -8,7 +8,9 @@ constexpr auto kMenuVendaGift = "5-3339";
 
 void TFrmMain::Comeca(const char* tipoVenda) {
   Hide();
+  Limpa({KALVOR_PRODUTO_BIN, KALVOR_TIPO_TRANSACAO});  // a sale that begins again may be paid with another card
   Grava({{KALVOR_TIPO_VENDA, tipoVenda}, {KALVOR_CARTAO_LIDO, "0"}});
+  sbtProduto = nullptr;
 }
 void TFrmMain::Conclui(bool aceita, int parametro) { aceita ? RealizaTransacao(parametro) : GravaArquivoRetorno(); }
 
@@ -52,6 +54,7 @@ void TFrmMain::sbtVendaDebitoGiftClick() {
 }
 void TFrmMain::VendeProduto(std::size_t qual) {
   Comeca("1");
+  sbtProduto = qual == 0 ? &sbtBotao6 : &sbtBotao7;
   Grava(KALVOR_PRODUTO_BIN, produtos_[qual].codigo);
   bool aceita = ConsultaCartao();
   if (aceita && Trecho(LeCampo(KALVOR_SERVICO_1), 1, 4) != "0005") {

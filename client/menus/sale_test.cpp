@@ -150,6 +150,17 @@ TEST_F(Sale, ProductsOfTheHostHaveButtons) {
   op.Sees("&6 - Saque").Clicks("&7 - Recarga");
   EXPECT_EQ(Vende({{KALVOR_SERVICO_O, menu}, {KALVOR_SERVICO_1, "0005"}}), "FazConsultaBins; 0125/1/0");
   EXPECT_EQ(LeCampo(KALVOR_PRODUTO_BIN), "0102");
+
+  // The card could not be read: the same product is sold to the next one.
+  op.Clicks("Recarga");
+  world.otherModule = [vezes = 0]() mutable {
+    if (vezes++ == 0) return void(Grava({{KALVOR_PRODUTO_BIN, "0999"}, {KALVOR_RESULTADO_MODULO, "1"}}));
+    EXPECT_EQ(LeCampo(KALVOR_PRODUTO_BIN), "0102");
+  };
+  EXPECT_EQ(Vende({{KALVOR_SERVICO_O, menu}, {KALVOR_SERVICO_1, "0005"}}),
+      "FazConsultaBins; 0125/1/0; FazConsultaBins; 0125/1/0");
+
+  world.otherModule = [] {};
   op.Clicks("Saque");
   EXPECT_EQ(Vende({{KALVOR_SERVICO_O, menu}, {KALVOR_SERVICO_1, "0125"}}), "FazConsultaBins");
   EXPECT_TRUE(world.Did("answer 255 Rede Inválida"_w));
@@ -192,16 +203,17 @@ TEST_F(Sale, RunsAgainWithWhatThePosHasAskedFor) {
   std::vector<std::string> cobrado;
   world.otherModule = [&] {
     cobrado.push_back(LeCampo(DORSEL_VALOR_TOTAL) + ";" + LeCampo(DORSEL_VALOR_ENTRADA) + ";" +
-                      LeCampo(KALVOR_VALOR_SAQUE) + ";" + LeCampo(KALVOR_TAXA_SERVICO));
+                      LeCampo(KALVOR_VALOR_SAQUE) + ";" + LeCampo(KALVOR_TAXA_SERVICO) + ";" +
+                      LeCampo(KALVOR_PRODUTO_BIN) + ";" + LeCampo(KALVOR_TIPO_TRANSACAO));
     Grava({{DORSEL_VALOR_TOTAL, 9000}, {DORSEL_VALOR_ENTRADA, 1000}, {KALVOR_VALOR_SAQUE, 2000},
-        {KALVOR_TAXA_SERVICO, 100}});
+        {KALVOR_TAXA_SERVICO, 100}, {KALVOR_PRODUTO_BIN, "0007"}, {KALVOR_TIPO_TRANSACAO, "107"}});
     if (cobrado.size() == 1)
       Grava(KALVOR_RESULTADO_MODULO, "1");
     else
       KalvorGravaArquivo();
   };
   Vende({{1103, kSoCredito}, {DORSEL_VALOR_TOTAL, "90,00"}});
-  EXPECT_EQ(cobrado, (std::vector<std::string>{"90,00;;;", "90,00;;;"}));
+  EXPECT_EQ(cobrado, (std::vector<std::string>{"90,00;;;;;", "90,00;;;;;"}));
   EXPECT_EQ(LeCampo(DORSEL_VALOR_ENTRADA), "1000");  // the sale that was made
 }
 

@@ -71,8 +71,8 @@ void TFrmMain::Mostra() {
 void MostraVenda() { Janela<TFrmMain>().Mostra(); }
 bool PressionaVenda(const std::string& tipoVenda) {
   auto& janela = Janela<TFrmMain>();
-  const std::pair<const char*, Button&> botoes[] = {
-      {"0", janela.SbtCredito}, {"1", janela.SbtDebito}, {"7", janela.sbtCombustivel}};
+  const std::pair<const char*, Button&> botoes[] = {{"0", janela.SbtCredito},
+      {"1", janela.sbtProduto ? *janela.sbtProduto : janela.SbtDebito}, {"7", janela.sbtCombustivel}};
   for (auto& [tipo, botao] : botoes)
     if (tipo == tipoVenda) return janela.Pressiona(botao), true;
   return false;

@@ -17,6 +17,8 @@ class TFrmMain : public TFrmMenuAberto {
   Button sbtBotao7{PnlMainMenu, "", [this] { VendeProduto(1); }};
   Button sbtTrnEspeciais{PnlMainMenu, "&8 - " + Msg(1240), &TFrmMain::sbtTrnEspeciaisClick};
 
+  Button* sbtProduto = nullptr;  // the one of these products that is being sold
+
   TFrmMain() { lbTitulo.Caption = Msg(957); }
   void FormShow() override;
   void Mostra();  // or presses the only button that there is for this sale
