@@ -76,21 +76,12 @@ TEST(GenericDebit, ByTheShopWithAFirstPayment) {
         confirm 36:1 |||DPCHIP:07040<chip 2>;)"});
 }
 TEST(GenericDebit, ByTheShopAllOnOneDay) {
-  GoodDay({.request = kSale + " 018-000=3",
-      .host = "21 record 5 XINTPARC:1;",
-      .steps = kDebit + "clica Parcelado",
-      .expected = R"(
-        21 ...
-        38 held 0299||9000|<track 2>|<pin 1234>24|2<04><04>3<04>0|NUMCRP:3848673093068564;ENTRYMD:1||DPCHIP:07040<chip 1>;|
-        answer 00 APROVADA
-        CNF
-        confirm 38:1 |||DPCHIP:07040<chip 2>;)"});
-}
-TEST(GenericDebit, InstalmentsByTheShopAskForNoFee) {  // their message could not tell the host of any
-  GoodDay({.request = kSale + " 018-000=3",
-      .host = "21 record 5 XINTPARC:1; ; 21 field 10148 101 ; 21 field 10120 1000",
-      .steps = kDebit + "clica Parcelado",
-      .expected = R"(
+  // No fee is asked for, whatever the terminal allows: this message could not tell the host of any.
+  for (std::string taxa : {"", " ; 21 field 10148 101 ; 21 field 10120 1000"})
+    GoodDay({.request = kSale + " 018-000=3",
+        .host = "21 record 5 XINTPARC:1;" + taxa,
+        .steps = kDebit + "clica Parcelado",
+        .expected = R"(
         21 ...
         38 held 0299||9000|<track 2>|<pin 1234>24|2<04><04>3<04>0|NUMCRP:3848673093068564;ENTRYMD:1||DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
