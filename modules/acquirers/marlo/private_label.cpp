@@ -133,6 +133,7 @@ class TFrmFin_Mnu : public TFrmMnu_Mod {
  private:
   void Abre(const Operacao& operacao) {
     if (LeSegredo(KALVOR_CARTAO).empty()) {  // a query has used it up
+      Limpa({KALVOR_PRODUTO_BIN});           // of that card
       LeituraCartao leitura{.consulta = kPrefixo, .tipoVenda = {}, .rede = kRede, .outraRede = Msg(1447)};
       if (!LeCartaoDaRede(&lbMensagem, leitura)) return void(Encerra());
       if (!operacao.Habilitada()) return SemOpcao();  // for this card

@@ -262,14 +262,14 @@ const std::string kPrivateLabel = "ClienteTrn.ini [BOTOES_HABILITADOS] btPrivate
 TEST(MarloPrivateLabel, AQueryAndThenThePurchase) {
   BadDays({.settings = kPrivateLabel,
       .request = kSale + " 547-000=555",
-      .host = kRede,
+      .host = kRede + "21:1 product 03 0007 LOJA",
       .steps = "clica Private Label ; clica Consulta Venda Parcelada ; digita 6\r\r\r ; responde Código do Plano ; "
                "digita 7\r\r ; ve Imprime ; clica Retorna ; clica 3 - Venda Parcelada ; digita 3\r8\r\r",
       .expected = R"(
-        21 ...
+        21 ||4|<track 2>||9000|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|DPCHIP:07032<chip 0>;|
         240 held 0005||9|10|3|3|<track 2>|9000||555||6|7|<pin 1234>24||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         undo 240:1
-        21 ...
+        21 ||4|<track 2>||9000|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|DPCHIP:07032<chip 0>;|
         240 held 0005||9|10|1|3|<track 2>|9000||555||3|8|<pin 1234>24||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
         CNF
