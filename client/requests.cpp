@@ -61,9 +61,7 @@ static bool RepeteVenda() {
 void ChamaModulo(const std::string& quem, const std::string& rede, int rotina, int parametro) {
   // What was typed for a card that failed is not the POS's. The next card may be of a network that shows none of it,
   // and would be charged for it all the same.
-  KeepFields pedido{DORSEL_VALOR_TOTAL, DORSEL_NUM_PARCELAS, DORSEL_TIPO_PARCELAMENTO, DORSEL_CODIGO_PLANO,
-      DORSEL_VALOR_ENTRADA, DORSEL_VALOR_ENTRADA_ADM, DORSEL_VALOR_ENTRADA_CHEQUE, DORSEL_VALOR_SAQUE,
-      KALVOR_VALOR_SAQUE, KALVOR_TAXA_SERVICO, KALVOR_COD_AUTORIZACAO};
+  KeepTyped pedido;
   bool executou = ExecutaModulo(quem, rede, rotina, parametro);
   if (executou && RepeteVenda()) return;
   pedido.Forget();

@@ -1,4 +1,5 @@
 // The fields of the transaction as texts, what keeps them over an exchange in between, and the refusals for the POS.
+#include <algorithm>
 #include <cstring>
 #include <stdexcept>
 
@@ -131,4 +132,24 @@ HelperExchange::~HelperExchange() {
   } catch (const std::exception& e) {
     Trace("HelperExchange", e.what());
   }
+}
+
+KeepTyped::KeepTyped() {
+  constexpr unsigned kNotAmongThem[] = {DORSEL_STATUS_TRANSACAO, DORSEL_FINALIZACAO, DORSEL_MENSAGEM_OPERADOR,
+      KALVOR_RESULTADO_MODULO, KALVOR_CAPTURA_CARTAO, KALVOR_ECHO, KALVOR_CARTAO};
+  std::uint16_t count = 0;
+  KalvorListaCampos(nullptr, &count);
+  std::vector<std::uint16_t> ids(count);
+  if (KalvorListaCampos(ids.data(), &count) != 0) throw std::runtime_error("the fields cannot be listed");
+  for (unsigned id : ids)
+    if (std::ranges::count(kNotAmongThem, id) == 0) fields_.Add(id);
+}
+KeepTyped::~KeepTyped() {
+  if (forgotten_ || KalvorRespondida() == 1) {  // the answer has wiped the secrets: they must not return
+    fields_.Forget();
+    card_.Forget();
+    return;
+  }
+  HelperExchange givenUp(HelperExchange::kAsked);        // leaves no success behind
+  if (LeSegredo(KALVOR_CARTAO).empty()) card_.Forget();  // it is to be read again
 }

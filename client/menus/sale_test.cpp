@@ -203,10 +203,10 @@ TEST_F(Sale, RunsAgainWithWhatThePosHasAskedFor) {
   std::vector<std::string> cobrado;
   world.otherModule = [&] {
     cobrado.push_back(LeCampo(DORSEL_VALOR_TOTAL) + ";" + LeCampo(DORSEL_VALOR_ENTRADA) + ";" +
-                      LeCampo(KALVOR_VALOR_SAQUE) + ";" + LeCampo(KALVOR_TAXA_SERVICO) + ";" +
+                      LeCampo(KALVOR_VALOR_SAQUE) + ";" + LeCampo(DORSEL_DATA_PREDATADO) + ";" +
                       LeCampo(KALVOR_PRODUTO_BIN) + ";" + LeCampo(KALVOR_TIPO_TRANSACAO));
     Grava({{DORSEL_VALOR_TOTAL, 9000}, {DORSEL_VALOR_ENTRADA, 1000}, {KALVOR_VALOR_SAQUE, 2000},
-        {KALVOR_TAXA_SERVICO, 100}, {KALVOR_PRODUTO_BIN, "0007"}, {KALVOR_TIPO_TRANSACAO, "107"}});
+        {DORSEL_DATA_PREDATADO, "15072024"}, {KALVOR_PRODUTO_BIN, "0007"}, {KALVOR_TIPO_TRANSACAO, "107"}});
     if (cobrado.size() == 1)
       Grava(KALVOR_RESULTADO_MODULO, "1");
     else

@@ -19,9 +19,13 @@ static std::string Nome() {
 static void Responde(const char* entrada, int parametro) {
   auto nome = Nome(), senha = LeCampo(DORSEL_CAPTURA_PINPAD_DDD);  // as a card module does, in a text like any other
   if (nome == "Cala.bpl") return;
-  if (nome == "Repete.bpl" && LeCampo(DORSEL_OPERADOR).empty())
-    return void(Grava({{DORSEL_OPERADOR, "1"}, {KALVOR_RESULTADO_MODULO, "1"}, {DORSEL_STATUS_TRANSACAO, "00"},
-        {DORSEL_MENSAGEM_OPERADOR, "ERRO DE LEITURA"}}));
+  if (nome == "Repete.bpl") {
+    bool primeira = LeCampo(KALVOR_ECHO).empty();  // this field stays when the sale begins again
+    Grava(KALVOR_ECHO, primeira ? "1" : "");
+    if (primeira)
+      return void(Grava({{KALVOR_RESULTADO_MODULO, "1"}, {DORSEL_STATUS_TRANSACAO, "00"},
+          {DORSEL_MENSAGEM_OPERADOR, "ERRO DE LEITURA"}}));
+  }
   if (nome == "Quebra.bpl") throw std::runtime_error("broken");
   if (nome == "Vende.bpl") {
     AutorizaTransacao({56, 1, {"0299", {DORSEL_VALOR_TOTAL, 4}}});
