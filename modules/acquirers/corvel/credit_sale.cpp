@@ -31,11 +31,7 @@ class TFrmCrd_Trn : public TFrmTaxas_Trn {
 
 struct TFrmVis_Crd : TFrmCrd_Trn {
   TFrmVis_Crd() : TFrmCrd_Trn("CARTÃO DE CRÉDITO À VISTA"_w, kSemFinanciamento) {}
-  bool GravaCamposKalvor() override {
-    // The POS may have asked for instalments that the card's product lacks. It must not hear that it got them.
-    if (NumeroDe(DORSEL_NUM_PARCELAS) > 1) Grava(DORSEL_NUM_PARCELAS, 1);
-    return TFrmCrd_Trn::GravaCamposKalvor();
-  }
+  bool GravaCamposKalvor() override { return TFrmCrd_Trn::GravaCamposKalvor() && GravaPagamentoUnico(); }
 };
 
 struct TFrmCpr_AdmCrdPar : TFrmCrd_Trn {

@@ -28,11 +28,6 @@ constexpr TDescritorTransacao TrnDebito{
 
 struct TFrmDeb_Trn : TFrmTaxa_Trn<TFrmTrn_Mod> {
   ValorSaque edValorSaque{pnCaptura};
-  bool GravaCamposKalvor() override {
-    // The POS may have asked for instalments before the card was known. It must not hear that it got them.
-    if (NumeroDe(DORSEL_NUM_PARCELAS) > 1) Grava(DORSEL_NUM_PARCELAS, 1);
-    return TFrmTaxa_Trn::GravaCamposKalvor();
-  }
 };
 int FrmVis_Deb(Form* chamador) { return CriaExecutaForm<modelo::TFrmVis_Deb<TFrmDeb_Trn, TrnDebito>>(chamador); }
 

@@ -31,8 +31,6 @@ struct TFrmVis_Deb : TFrmTrn_Mod {
   bool GravaCamposKalvor() override {
     bool aceitaOutroValor = Trim(LeCampo(DORSEL_HABILITA_ALTERACAO_VALOR)) == "1";
     if (!documento.empty()) Grava(DORSEL_CPF_CNPJ, documento);
-    // The POS may have asked for instalments before the card was known. It must not hear that it got them.
-    if (NumeroDe(DORSEL_NUM_PARCELAS) > 1) Grava(DORSEL_NUM_PARCELAS, 1);
     // Only a code that was typed here is sent, and to the host alone.
     Grava(KALVOR_TEXTO_MODULO, edCodigoSupervisor.Enabled ? edCodigoSupervisor.Etiqueta() : "", kTagSupervisor);
     Grava(KALVOR_TEXTO_MODULO, documento.empty() ? "" : "CODCLIENTE:" + documento.substr(0, 33), kCGCCPF);

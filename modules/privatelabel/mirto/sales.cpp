@@ -38,10 +38,7 @@ struct TFrmVis_Crd : TFrmCrd_Trn {
     Inicia(kCompraVista, "Compra com Cartão Mirto à Vista"_w, TrnVenda);
     bCapturaSenha = CartaoPedeSenha();
   }
-  bool GravaCamposKalvor() override {
-    if (NumeroDe(DORSEL_NUM_PARCELAS) > 1) Grava(DORSEL_NUM_PARCELAS, 1);  // the POS may have left it to the menu
-    return TFrmCrd_Trn::GravaCamposKalvor();
-  }
+  bool GravaCamposKalvor() override { return TFrmCrd_Trn::GravaCamposKalvor() && GravaPagamentoUnico(); }
 };
 struct TFrmPar_Crd : TFrmCrd_Trn {
   Dado edCodigoPlano{pnCaptura, kCodigoPlano};
