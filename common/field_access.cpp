@@ -55,6 +55,7 @@ void Limpa(std::initializer_list<unsigned> ids) {
   for (auto id : ids) KalvorLimpaCampo(Short(id));
 }
 long long NumeroDe(unsigned id, long long senao, unsigned ocorrencia) { return Numero(LeCampo(id, ocorrencia), senao); }
+long long CentavosDe(unsigned id, unsigned ocorrencia) { return Numero(RemoveFormato(LeCampo(id, ocorrencia)), 0); }
 
 // ---- the answer for the POS
 

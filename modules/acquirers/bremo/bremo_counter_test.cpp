@@ -30,6 +30,18 @@ TEST(Bremo, CreditIsCancelled) {
         CNF
         confirm 54:1)"});
 }
+TEST(Bremo, APartOfTheAmountThatThePosCanTake) {
+  GoodDay({.request = kSale + " 018-000=1 103-000=00001 244-000=1",
+      .host = kHost + "56 record Q 010000000005000",
+      .steps = "sim 50,00",
+      .expected = R"(
+        21 ...
+        56 held 0900||1|4|<track 2>|9000|1|||0|||||
+        answer 00 APROVADA
+        243-000 = 50,00
+        CNF
+        confirm 56:1)"});
+}
 TEST(Bremo, CreditWithAPlanAndACode) {
   GoodDay({.request = kSale,
       .host = kHost + "21 record 5 CPLANO:1;CPRE:1;",

@@ -37,8 +37,10 @@ struct TFrmPrd_Deb : modelo::TFrmPrd_Deb<TFrmDeb_Trn, TrnDebitoPreDatado> {
     if (VerificaInversaoRisco({.apos = kEnviaDeNovoComoVier,
             .antesDeEnviar = SupervisorSoDeCartaoDigitado,
             .semSupervisor = 801,
-            .retiraCartao = false}))
+            .retiraCartao = false})) {
+      if (Resultado() == 0) TrataValorAprovado();
       Encerra();
+    }
   }
 };
 struct TFrmCEnt_ParLoja : modelo::TFrmCEnt_ParLoja<TFrmDeb_Trn, TrnDebParcComEntrada> {

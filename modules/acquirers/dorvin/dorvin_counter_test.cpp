@@ -27,6 +27,16 @@ TEST(Dorvin, CreditIsCancelled) {
         CNF
         confirm 54:1)"});
 }
+TEST(Dorvin, APartOfTheAmountIsNoSale) {
+  GoodDay({.request = kCredit.request,
+      .host = kHost + "56 record Q 010000000005000",
+      .steps = kCredit.steps,
+      .expected = R"(
+        21 ...
+        56 held 0905||1|4|<track 2>|9000|1|||0|||||
+        undo 56:1 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)"});
+}
 TEST(Dorvin, TheDayOfThePosIsCancelled) {
   GoodDay({.request = "CNC 003-000=90,00 012-000=77 022-000=14062024",
       .host = kHost,

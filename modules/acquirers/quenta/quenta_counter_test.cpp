@@ -27,6 +27,13 @@ TEST(Quenta, CreditIsCancelled) {
         CNF
         confirm 54:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(Quenta, APartOfTheAmountIsNoSale) {
+  GoodDay({.request = kAtOnce, .host = kHost + "56 record Q 010000000000500", .expected = R"(
+        21 ...
+        56 held 0006||1|4|<track 2>|1250|1|||0||<pin 1234>24|||DPCHIP:07040<chip 1>;|
+        undo 56:1 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)"});
+}
 TEST(Quenta, TheLimitsOfTheAdministratorAreNotTheShops) {
   GoodDay({.request = kSale,
       .host = kHost + "21 record 5 PARCADM:0312;",

@@ -13,9 +13,6 @@ bool GravaCampos(const Campos& campos, unsigned ocorrencia) {
   for (auto& [campo, valor] : campos) Grava(campo, valor, ocorrencia);
   return true;
 }
-long long CentavosDe(unsigned campo, unsigned ocorrencia) {
-  return Numero(RemoveFormato(LeCampo(campo, ocorrencia)), 0);
-}
 std::optional<double> Decimal(std::string texto) {
   constexpr double kMaximo = 1e15;
   texto = Trim(texto);

@@ -13,8 +13,7 @@ namespace generico {
 
 using Campos = std::vector<std::pair<unsigned, std::string>>;
 bool GravaCampos(const Campos&, unsigned ocorrencia = 0);
-long long CentavosDe(unsigned campo, unsigned ocorrencia = 0);  // 0 when it is no amount
-std::optional<double> Decimal(std::string texto);               // "12,5" or "12.5"
+std::optional<double> Decimal(std::string texto);  // "12,5" or "12.5"
 
 // The rows with which nearly every message of a service begins, and those of a card and of its chip
 constexpr TDescritorTransacao TrnServico{240, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM}};
@@ -37,9 +36,6 @@ class TFrmServico : public Trn {
   }
 
  protected:
-  void TrataValorAprovado() override {  // without an amount there is none to compare with
-    if (this->edValor.Visible && CentavosDe(DORSEL_VALOR_TOTAL) > 0) Trn::TrataValorAprovado();
-  }
   Campos campos;
 };
 using TFrmServico_Trn = TFrmServico<TFrmTrn_Mod>;
@@ -62,11 +58,7 @@ class SemChip : public Servico {
   using Servico::Servico;
 
  protected:
-  void Estrada() override {
-    if (!this->ValidaCamposForm() || !this->GravaCamposKalvor() || !this->VerificaCapturaSenha()) return;
-    if (this->VerificaAutorizaTransacao() == 0) this->TrataValorAprovado();
-    this->Encerra();
-  }
+  void Estrada() override { TFrmConfirma<TFrmMod>::Estrada(); }
 };
 using TFrmSemChip_Trn = SemChip<TFrmServico_Trn>;
 using TFrmSemChip_Cnc = SemChip<TFrmServico_Cnc>;

@@ -21,7 +21,7 @@ class TFrmTrn_Mod : public TFrmTelefone_Trn {
     if (!ValidaCamposForm() || !SolicitaConfirmacaoPinpad() || !RealizaConsultaBins()) return;
     Grava(KALVOR_REDE_DESTINO, kRede);
     if (!GravaCamposKalvor() || !VerificaCapturaSenha()) return;
-    VerificaAutorizaTransacao();
+    if (VerificaAutorizaTransacao() == 0) TrataValorAprovado();
     if (auto documento = LeCampo(KALVOR_SERVICO_A_DADOS); !documento.empty()) Grava(DORSEL_NUM_DOCUMENTO, documento);
     Encerra();
   }

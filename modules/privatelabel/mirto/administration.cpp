@@ -60,6 +60,7 @@ struct TFrmCon_Trn : TFrmTrn_Mod {
     TFrmTrn_Mod::IniciaCamposForm();
     momento.Completa(true);
   }
+  void TrataValorAprovado() override {}  // nothing is paid
 };
 int FrmCon_Trn(Form* chamador) { return CriaExecutaForm<TFrmCon_Trn>(chamador); }
 

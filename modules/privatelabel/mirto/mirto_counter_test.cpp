@@ -36,6 +36,16 @@ TEST(Mirto, WhatTheHostHoldsWithoutApprovingIsUndoneBeforeTheNextSale) {
         CNF
         confirm 240:2)"}));
 }
+TEST(Mirto, APartOfTheAmountIsNoSale) {  // whatever the host's text says
+  GoodDay(Ours({.request = kRequest,
+      .host = "240 record Q 010000000005000 ; 240 record X APROVADA",
+      .steps = "clica Compra à Vista",
+      .expected = R"(
+        21 ...
+        240 held 0034|ADM:15062024;103000;4711;;;;;;|6|10|1|<track 2>|10000||4711|15062024|103000|||
+        undo 240:1 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)"}));
+}
 TEST(Mirto, InstalmentsWithTheCardOfThePos) {
   GoodDay(Ours({.request = kRequest + kByPos + "106-000=11",
       .host = "21 record 5 DADOSADIC:1,TMAX=4",

@@ -42,6 +42,14 @@ TEST(Zirko, DebitSale) {
         CNF
         confirm 32:1)"}));
 }
+TEST(Zirko, APartOfTheAmountIsNoSale) {
+  GoodDay(Ours(
+      {.request = "CRT 003-000=12,50", .host = "32 record Q 010000000000500", .steps = "clica Débito", .expected = R"(
+        21 ...
+        32 held 0146||1250|<track 2>|<pin 1234>24||||
+        undo 32:1 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)"}));
+}
 TEST(Zirko, CreditCancellation) {
   BadDays(Ours({.request = "CNC 003-000=10,00",
       .host = kWithPin,
