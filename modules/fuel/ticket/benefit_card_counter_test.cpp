@@ -30,13 +30,21 @@ TEST(TicketBenefit, FeeAndCash) {
         confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
 }
 TEST(TicketBenefit, HasNoInstalments) {  // though the POS asked for them before it knew the card
-  GoodDay({.request = "CRT 003-000=25,00 018-000=3", .host = kNetwork, .steps = kDebit, .expected = R"(
+  GoodDay({.request = "CRT 003-000=25,00 018-000=3 020-001=5,00 597-000=5,00",
+      .host = kNetwork,
+      .steps = kDebit,
+      .expected = R"(
         21 ...
         32 held ...
         answer 00 APROVADA
         018-000 = 1
+        020-001 =
+        597-000 =
         CNF
-        confirm ...)"});
+        confirm ...)",
+      .then = [](const Seen& seen) {
+        EXPECT_NE(seen.pinpad.find("chip1     inicia valor=2500 "), std::string::npos) << seen.pinpad;
+      }});
 }
 TEST(TicketBenefit, ALowerAmountIsRefusedBeforeTheChipAgrees) {
   GoodDay({.request = kSale.request,

@@ -26,10 +26,7 @@ struct TFrmCrd_Trn : TFrmTrn_Mod {
   DataEmissao edDtEmissao{pnCaptura};
   DadosAdicionais edDadosAdicionais{pnCaptura};
 
-  bool GravaCamposKalvor() override {
-    Limpa({DORSEL_VALOR_ENTRADA});  // this host knows of none, so the POS must not hear that it was agreed
-    return TFrmTrn_Mod::GravaCamposKalvor() && GravaDataHoraAtual();
-  }
+  bool GravaCamposKalvor() override { return TFrmTrn_Mod::GravaCamposKalvor() && GravaDataHoraAtual(); }
 };
 constexpr RegrasDado kCodigoPlano{.campo = DORSEL_CODIGO_PLANO, .rotulo = 560, .dica = 68, .maximo = 3};
 

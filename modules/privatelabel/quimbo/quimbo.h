@@ -36,7 +36,7 @@ struct Ciclos : Dado {                                       // invoices that pa
                          .dica = 1193,
                          .maximo = 2,
                          .doPos = kIgnora,
-                         .item = {"CICLOS:", kCiclos, 2, true}}) {}
+                         .item = {"CICLOS:", kCiclos, 2}}) {}
   void Oferece(Uso uso) { Visible = VerificaServico5MultiFlag("CICLOS:", '1', uso); }
   bool Grava() override {
     if (!Valor().empty()) SetText(PreencherZerosEsquerda(Valor(), 2));

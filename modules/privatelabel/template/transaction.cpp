@@ -7,6 +7,14 @@ void AvisaENega(const std::string& texto) {
   EnviaArquivoErroPDV(255, texto);
 }
 
+// The POS may ask for terms that this host does not know, and must not hear that it got them. An edit that is shown
+// writes its own again.
+bool TFrmTrn_Mod::GravaCamposKalvor() {
+  for (unsigned termo : {DORSEL_VALOR_ENTRADA, DORSEL_VALOR_ENTRADA_CHEQUE, DORSEL_CODIGO_PLANO, DORSEL_CICLOS})
+    if (!MensagemTem(termo)) Limpa({termo});
+  return modelo::TFrmTrn_Mod<TFrmMod>::GravaCamposKalvor();
+}
+
 Dado::Dado(Panel& painel, const RegrasDado& r)
     : Rotulo(painel, r.rotulo.Texto()), Ligado(r.campo, painel, r.maximo, r.dica.Texto()), regras(r) {
   Visible = r.pedido;
@@ -28,10 +36,8 @@ bool Dado::Valida(TFrmMod& form) {
 }
 bool Dado::Grava() {
   auto valor = Visible ? Valor() : "";
-  auto [etiqueta, ocorrencia, zeros, condicao] = regras.item;
-  if (etiqueta)
+  if (auto [etiqueta, ocorrencia, zeros] = regras.item; etiqueta)
     ::Grava(KALVOR_TEXTO_MODULO, valor.empty() ? "" : etiqueta + PreencherZerosEsquerda(valor, zeros), ocorrencia);
-  if (valor.empty() && condicao) Limpa({campo.id});
   return valor.empty() || ::Grava(campo.id, valor);
 }
 
@@ -42,7 +48,7 @@ RegrasDado CodigoDoPlano(unsigned ocorrencia, bool pedido) {
       .dica = 68,
       .maximo = 5,
       .recusa = 812,
-      .item = {"CPLANO:", ocorrencia, 5, true}};
+      .item = {"CPLANO:", ocorrencia, 5}};
 }
 
 }  // namespace privatelabel

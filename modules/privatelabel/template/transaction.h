@@ -14,6 +14,7 @@ void AvisaENega(const std::string& texto);  // the operator reads the refusal, t
 
 struct TFrmTrn_Mod : modelo::TFrmTrn_Mod<TFrmMod> {
   TFrmTrn_Mod() { edValor.reabre = true; }
+  bool GravaCamposKalvor() override;
 };
 
 enum ValorDoPos {  // what an edit does with the value that its field holds at the start
@@ -26,8 +27,7 @@ enum ValorDoPos {  // what an edit does with the value that its field holds at t
 struct ItemDoHost {  // "CPLANO:00012" in an occurrence of KALVOR_TEXTO_MODULO; empty while there is no value
   const char* etiqueta = nullptr;
   unsigned ocorrencia = 0;
-  int zeros = 0;          // in front, up to this length
-  bool condicao = false;  // a term of the payment: the POS is told of it only when the host is
+  int zeros = 0;  // in front, up to this length
 };
 struct RegrasDado {
   unsigned campo;

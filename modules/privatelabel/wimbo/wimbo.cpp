@@ -92,10 +92,7 @@ struct TFrmCrd_Trn : TFrmTrn_Mod {
     auto quebra = std::min(prazo.find(' ', 50), prazo.size());
     MemoInfoOperador.Lines = {Msg(1736), Msg(1737), prazo.substr(0, quebra), Trim(prazo.substr(quebra)), Msg(1739)};
   }
-  bool GravaCamposKalvor() override {
-    Limpa({DORSEL_VALOR_ENTRADA});  // this host finances the whole amount, so the POS must not hear of a down payment
-    return TFrmTrn_Mod::GravaCamposKalvor() && Grava(DORSEL_OPERACAO, "01");
-  }
+  bool GravaCamposKalvor() override { return TFrmTrn_Mod::GravaCamposKalvor() && Grava(DORSEL_OPERACAO, "01"); }
 };
 struct TFrmVis_Crd : TFrmCrd_Trn {
   void IniciaCamposForm() override {

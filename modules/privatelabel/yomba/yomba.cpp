@@ -56,11 +56,7 @@ struct TFrmCrd_Trn : privatelabel::TFrmCrd_Trn<TFrmTrn_Mod> {
                                 .item = {"CMAT:", kProduto, 4}}};
 
   TFrmCrd_Trn() { pDescritorTrn = TrnCompraYomba; }
-  bool GravaCamposKalvor() override {
-    if (!TFrmTaxa_Trn::GravaCamposKalvor()) return false;
-    Limpa({DORSEL_VALOR_ENTRADA_CHEQUE});  // a down payment of which the host does not hear is none for the POS either
-    return Grava(DORSEL_VALOR_ENTRADA, "0");
-  }
+  bool GravaCamposKalvor() override { return TFrmTaxa_Trn::GravaCamposKalvor() && Grava(DORSEL_VALOR_ENTRADA, "0"); }
 };
 
 struct TFrmVis_Crd : modelo::TFrmVis_Crd<TFrmCrd_Trn> {

@@ -35,10 +35,14 @@ TEST(Zirko, ASingleOptionOpensOnceAndTheOperatorCanLeave) {
       "Finalizado pelo Operador"));
 }
 TEST(Zirko, DebitSale) {
-  BadDays(Ours({.request = "CRT 003-000=12,50", .steps = "clica Débito", .expected = R"(
+  BadDays(
+      Ours({.request = "CRT 003-000=12,50 018-000=3 020-001=5,00 549-000=12", .steps = "clica Débito", .expected = R"(
         21 ...
         32 held 0146||1250|<track 2>|<pin 1234>24||||
         answer 00 APROVADA
+        018-000 = 1
+        020-001 =
+        549-000 =
         CNF
         confirm 32:1)"}));
 }
