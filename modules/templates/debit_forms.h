@@ -16,10 +16,6 @@ template <class Deb>
 void IniciaDebito(Deb& form, int titulo, const TDescritorTransacao& trn, int posicaoSaque = 0) {
   form.lbTitulo.Caption = Msg(titulo);
   form.pDescritorTrn = trn;
-  // A down payment that the host does not hear of is none for the customer, who would agree to it on the pinpad, nor
-  // for the POS.
-  for (unsigned entrada : {DORSEL_VALOR_ENTRADA, DORSEL_VALOR_ENTRADA_ADM})
-    if (!form.MensagemTem(entrada)) Limpa({entrada});
   if constexpr (requires { form.edValorSaque.Permite(posicaoSaque); })  // not every module pays out cash
     if (posicaoSaque) form.edValorSaque.Permite(posicaoSaque);
 }

@@ -6,6 +6,7 @@ namespace {
 using namespace modelo;
 
 constexpr TDescritorTransacao TrnDebito{32, 1, {KALVOR_VALOR_SAQUE, KALVOR_TIPO_GARANTIA}};
+constexpr TDescritorTransacao TrnParcelado{40, 1, TrnDebito};
 
 struct TFrmDeb_Trn : TFrmTaxa_Trn<TFrmTrn_Mod<TFrmMod>> {
   ValorSaque edValorSaque{pnCaptura};
@@ -105,10 +106,10 @@ TEST_F(DebitTest, TheShopsInstalmentsAreWorkedOutHere) {
     Tela* tela;
     const char *digitado, *datas;
   } cases[] = {
-      {CriaExecutaForm<TFrmCEnt_ParLoja<TFrmDeb_Trn, TrnDebito>>, "3\r15\r\r",
+      {CriaExecutaForm<TFrmCEnt_ParLoja<TFrmDeb_Trn, TrnParcelado>>, "3\r15\r\r",
           "15062024 3334;30062024 3333;15072024 3333;"},
-      {CriaExecutaForm<TFrmSEnt_ParLoja<TFrmDeb_Trn, TrnDebito>>, "2\r15\r\r", "30062024 5000;15072024 5000;"},
-      {CriaExecutaForm<TFrmSEnt_ParLoja<TFrmDeb_Trn, TrnDebito>>, "2\r30\r1\r\r", "15072024 5000;15082024 5000;"},
+      {CriaExecutaForm<TFrmSEnt_ParLoja<TFrmDeb_Trn, TrnParcelado>>, "2\r15\r\r", "30062024 5000;15072024 5000;"},
+      {CriaExecutaForm<TFrmSEnt_ParLoja<TFrmDeb_Trn, TrnParcelado>>, "2\r30\r1\r\r", "15072024 5000;15082024 5000;"},
   };
   for (auto& c : cases) {
     Limpa({DORSEL_NUM_PARCELAS});
@@ -119,12 +120,12 @@ TEST_F(DebitTest, TheShopsInstalmentsAreWorkedOutHere) {
 }
 TEST_F(DebitTest, WithoutAnIntervalThereIsNoPlan) {
   op.Types("2\r\r\r").Answers(Msg(1119)).Clicks("Retorna");
-  EXPECT_EQ((CriaExecutaForm<TFrmCEnt_ParLoja<TFrmDeb_Trn, TrnDebito>>()), mrCancel);
+  EXPECT_EQ((CriaExecutaForm<TFrmCEnt_ParLoja<TFrmDeb_Trn, TrnParcelado>>()), mrCancel);
 }
 TEST_F(DebitTest, AnIntervalThatTheHostHasLeftOutIsTypedEvenWhereNothingMayBeChanged) {
   Grava({{KALVOR_SERVICO_5, "PCNF:0"}, {DORSEL_NUM_PARCELAS, 2}});
   op.Answers(Msg(1119)).Types("15\r\r");
-  EXPECT_EQ((CriaExecutaForm<TFrmCEnt_ParLoja<TFrmDeb_Trn, TrnDebito>>()), mrOk);
+  EXPECT_EQ((CriaExecutaForm<TFrmCEnt_ParLoja<TFrmDeb_Trn, TrnParcelado>>()), mrOk);
   EXPECT_EQ(Datas(), "15062024 5000;30062024 5000;");
 }
 TEST_F(DebitTest, WhereBothAreAllowedTheOperatorIsAsked) {
@@ -152,7 +153,7 @@ TEST_F(DebitTest, ADownPaymentIsMadeTodayOrNotAtAll) {
     EXPECT_EQ(ui::Operator::Screen().find("20,00"), std::string::npos);
   });
   op.Types("\r");
-  EXPECT_EQ((CriaExecutaForm<TFrmCpr_ParAdm<TFrmDeb_Trn, TrnDebito>>()), mrOk);
+  EXPECT_EQ((CriaExecutaForm<TFrmCpr_ParAdm<TFrmDeb_Trn, TrnParcelado>>()), mrOk);
   EXPECT_EQ(LeCampo(DORSEL_VALOR_ENTRADA_ADM) + LeCampo(DORSEL_DATA_PREDATADO), "16062024");
 }
 

@@ -36,7 +36,7 @@ struct TFrmVis_Deb : TFrmTrn_Mod {
     Grava(KALVOR_TEXTO_MODULO, documento.empty() ? "" : "CODCLIENTE:" + documento.substr(0, 33), kCGCCPF);
     Grava(KALVOR_TEXTO_MODULO, aceitaOutroValor ? "VLDISP:1" : "", kSaldoDisponivel);
     Grava(KALVOR_TEXTO_MODULO, "TCARTAO:" + Trim(LeCampo(KALVOR_SUBFUNCAO)), kTipoCartao);
-    return edValor.Grava();
+    return edValor.Grava() && TFrmMod::GravaCamposKalvor();
   }
   void TrataResposta() override {
     if (Resultado() == 0) TrataValorAprovado();  // the card may hold less than was asked
