@@ -125,6 +125,7 @@ HelperExchange::HelperExchange(Kind kind) {
   if (kind != kSilent) return;
   before_.emplace(kReplyServices);
   for (auto id : {DORSEL_STATUS_TRANSACAO, DORSEL_MENSAGEM_OPERADOR}) before_->Add(id);
+  for (auto id : kReplyNumbers) before_->Add(id);  // or a cancellation would go for this one
 }
 HelperExchange::~HelperExchange() {
   before_.reset();

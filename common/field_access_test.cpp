@@ -114,13 +114,16 @@ TEST_F(FieldAccess, AHelperExchangeLeavesARefusalBehind) {
       {HelperExchange::kSilent, "00", "05", "FF Finalizado pelo Operador", "old"},  // approved was an earlier query
   };
   for (auto& c : cases) {
-    Grava({{DORSEL_STATUS_TRANSACAO, c.before}, {DORSEL_MENSAGEM_OPERADOR, "before"}, {KALVOR_SERVICO_5, "old"}});
+    Grava({{DORSEL_STATUS_TRANSACAO, c.before}, {DORSEL_MENSAGEM_OPERADOR, "before"}, {KALVOR_SERVICO_5, "old"},
+        {DORSEL_NUM_DOCUMENTO, "old"}});
     {
       HelperExchange exchange(c.kind);
-      Grava({{DORSEL_STATUS_TRANSACAO, c.during}, {DORSEL_MENSAGEM_OPERADOR, "during"}, {KALVOR_SERVICO_5, "new"}});
+      Grava({{DORSEL_STATUS_TRANSACAO, c.during}, {DORSEL_MENSAGEM_OPERADOR, "during"}, {KALVOR_SERVICO_5, "new"},
+          {DORSEL_NUM_DOCUMENTO, "new"}});
     }
     EXPECT_EQ(Answer(), c.after);
     EXPECT_EQ(LeCampo(KALVOR_SERVICO_5), c.service) << c.after;
+    EXPECT_EQ(LeCampo(DORSEL_NUM_DOCUMENTO), c.service) << c.after;
   }
 }
 
