@@ -76,9 +76,10 @@ TEST_F(PaymentTest, NothingOfTheCardSaleStaysInTheRequest) {
       KALVOR_TAXA_SERVICO, KALVOR_TRILHAS_CRIPTOGRAFADAS, KALVOR_DADOS_EMV, KALVOR_CAPTURA_CARTAO,
       KALVOR_DADOS_ADICIONAIS_RESPOSTA, DORSEL_DATA_TRANSACAO};
   Grava({{KALVOR_FUNCAO, "56"}, {KALVOR_REDE_DESTINO, "42"}, {DORSEL_NUM_DOCUMENTO, "7"}, {DORSEL_COD_AUTORIZACAO, "A"},
-      {KALVOR_SERVICOS_ADICIONAIS, "PIN"}});
+      {KALVOR_SERVICOS_ADICIONAIS, "PIN"}, {DORSEL_VALOR_ENTRADA_ADM, "500"}});
   world.otherModule = [&] {
     EXPECT_EQ(LeCampo(KALVOR_FUNCAO) + LeCampo(KALVOR_RESTABELECE_LIMITE), "31");
+    EXPECT_EQ(LeCampo(DORSEL_VALOR_ENTRADA_ADM), "");  // the card is asked for the whole, and for no more
     for (auto id : kDoCartao) Grava(id, "1");
     Grava({{DORSEL_NUM_DOCUMENTO, "8"}, {KALVOR_SERVICO_V, "00V"}});
     Aprova();
@@ -88,6 +89,7 @@ TEST_F(PaymentTest, NothingOfTheCardSaleStaysInTheRequest) {
   EXPECT_EQ(
       LeCampo(KALVOR_FUNCAO) + " " + LeCampo(KALVOR_REDE_DESTINO) + " " + LeCampo(DORSEL_NUM_DOCUMENTO), "56 42 7");
   EXPECT_EQ(LeCampo(KALVOR_RESTABELECE_LIMITE) + LeCampo(KALVOR_SERVICO_I_SALVO), "");
+  EXPECT_EQ(LeCampo(DORSEL_VALOR_ENTRADA_ADM), "500");
   EXPECT_EQ(LeCampo(KALVOR_SERVICOS_ADICIONAIS) + " " + LeCampo(KALVOR_SERVICO_V), "PIN 00V");
   EXPECT_EQ(pagamento.cartao.rede + " " + pagamento.cartao.documento + pagamento.cartao.autorizacao, "0125 8");
   pagamento.Vale();
