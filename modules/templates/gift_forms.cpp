@@ -102,6 +102,15 @@ long long ValorDosCartoes(const CartoesGift& cartoes) {
   return total;
 }
 
+void GravaCartoesAtivados(const CartoesGift& cartoes) {
+  constexpr unsigned kMaximoNoPedido = 11;
+  std::vector<Secret> enviados, ativados;
+  for (unsigned i = 0; i < kMaximoNoPedido; ++i) enviados.emplace_back(Trim(LeCampo(DORSEL_DOCUMENTO, i)));
+  for (auto& c : cartoes) ativados.push_back(std::ranges::count(enviados, c.cartao) > 0 ? c.cartao : Secret());
+  Limpa({DORSEL_DOCUMENTO});
+  for (unsigned i = 0; auto& cartao : ativados) GravaCampoString(DORSEL_DOCUMENTO, i++, cartao);
+}
+
 bool GravaTipoConsultaGift() { return Grava(KALVOR_TIPO_FUNCAO, VerificaNovaAtivacaoGiftAtivada() ? "11" : "10"); }
 
 static long long Limite(unsigned campo) { return Numero(RemoveFormato(LeCampo(campo)), 0); }

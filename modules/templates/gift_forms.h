@@ -67,6 +67,9 @@ struct CartaoGift {
 };
 using CartoesGift = std::vector<CartaoGift>;
 long long ValorDosCartoes(const CartoesGift&);
+// The POS has sent a list of cards, and gets back those that were activated, in their order. A card that it has not sent
+// leaves its place empty.
+void GravaCartoesAtivados(const CartoesGift&);
 
 bool GravaTipoConsultaGift();  // tells the host of a consultation whether it is for the new or the old activation
 

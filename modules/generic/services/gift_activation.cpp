@@ -30,6 +30,7 @@ static void GravaDadosAtivacao(const CartoesGift& cartoes) {  // for the message
     GravaCampoString(kCartao, i, c.cartao);
     GravaCampoString(kRespostas, i++, c.respostas);
   }
+  GravaCartoesAtivados(cartoes);
   Grava(
       {{KALVOR_REDE_DESTINO, PreencherZerosEsquerda(cartoes.front().rede, 4)}, {DORSEL_QTD_PRODUTOS, cartoes.size()}});
 }

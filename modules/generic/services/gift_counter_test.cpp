@@ -68,6 +68,8 @@ TEST(GenericGift, ACardThatIsLeftOutIsNotToldAsActivated) {
         130-001 = 1000
         130-002 =
         367-002 =
+        541-001 = 6001
+        541-002 =
         CNF
         confirm 247:2)"});
 }

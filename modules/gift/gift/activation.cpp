@@ -79,15 +79,14 @@ static void TrataRespostaAtivacao(unsigned rede) {
   for (auto& [campo, valor] : dados) Grava(campo, valor, rede);
 }
 
-static void GravaDadosConsultaDorselAtivacao(const std::vector<CartoesGift>& redes) {
-  for (unsigned i = 0; auto& cartoes : redes)
-    for (auto& c : cartoes) {
-      const std::pair<unsigned, Valor> itens[] = {{DORSEL_CODIGO_FORNECEDOR, c.fornecedor}, {DORSEL_CODIGO_EAN, c.ean},
-          {DORSEL_PRODUTO_VALOR_UNITARIO, c.valor}, {DORSEL_TAXA_ATIVACAO, c.taxa},
-          {DORSEL_CONSULTA_CARTAO, c.valorDeFace}, {DORSEL_REDE_ATIVACAO, c.rede}};
-      for (auto& [campo, valor] : itens) Grava(campo, valor, i);
-      ++i;
-    }
+static void GravaDadosConsultaDorselAtivacao(const CartoesGift& cartoes) {
+  for (unsigned i = 0; auto& c : cartoes) {
+    const std::pair<unsigned, Valor> itens[] = {{DORSEL_CODIGO_FORNECEDOR, c.fornecedor}, {DORSEL_CODIGO_EAN, c.ean},
+        {DORSEL_PRODUTO_VALOR_UNITARIO, c.valor}, {DORSEL_TAXA_ATIVACAO, c.taxa},
+        {DORSEL_CONSULTA_CARTAO, c.valorDeFace}, {DORSEL_REDE_ATIVACAO, c.rede}};
+    for (auto& [campo, valor] : itens) Grava(campo, valor, i);
+    ++i;
+  }
 }
 
 static void TrataServicoQ_043_DocAtivacao() {
@@ -131,7 +130,13 @@ class TFrmAtivacaoCartao_Trn : public modelo::TFrmAtivacaoCartao_Trn<TFrmTrn_Mod
     Limpa({DORSEL_VALOR_RECARGA, DORSEL_ATIVACAO_GIFT_1, DORSEL_ATIVACAO_GIFT_2, DORSEL_ATIVACAO_GIFT_3,
         DORSEL_DADOS_ATIVACAO, DORSEL_CODIGO_FORNECEDOR, DORSEL_CODIGO_EAN, DORSEL_PRODUTO_VALOR_UNITARIO,
         DORSEL_TAXA_ATIVACAO, DORSEL_CONSULTA_CARTAO, DORSEL_REDE_ATIVACAO});
-    if (ativados && redes.size() > 1) GravaDadosConsultaDorselAtivacao(redes);
+    if (ativados) {
+      CartoesGift cartoes;  // in the order in which the networks have activated them
+      for (auto& rede : redes)
+        for (auto& cartao : rede) cartoes.push_back(cartao);
+      GravaCartoesAtivados(cartoes);
+      if (redes.size() > 1) GravaDadosConsultaDorselAtivacao(cartoes);
+    }
     TrataServicoQ_043_DocAtivacao();
     Encerra();
   }

@@ -181,6 +181,7 @@ TEST(GiftActivation, ARefusedCardIsLeftOut) {
         answer 00 APROVADA
         108-000 = 1
         541-001 = DOC77
+        541-002 =
         CNF
         confirm 247:3)"});
 }
