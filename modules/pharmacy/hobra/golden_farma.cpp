@@ -27,6 +27,7 @@ static void TrataServicoQ_061_DadosProdutos() {
   Leitor registro{ServicoQ("061")};
   registro.Grava(kCabecalho);
   int itens = registro.Quantidade(2, DORSEL_QTD_PRODUTOS);
+  TomaLugarDoPedido(itens);
   for (int i = 0; i < itens && registro.Cabe(kItem); ++i) {
     bool manipulado = registro.Espia(16, 1) == "1";
     registro.Grava(kItem, i);
