@@ -6,13 +6,13 @@ namespace {
 using namespace modelo;
 
 constexpr TDescritorTransacao TrnDebito{32, 1, {KALVOR_VALOR_SAQUE, KALVOR_TIPO_GARANTIA}};
-constexpr TDescritorTransacao TrnParcelado{40, 1, TrnDebito};
+constexpr TDescritorTransacao TrnPreDatado{34, 1, TrnDebito}, TrnParcelado{40, 1, TrnDebito};
 
 struct TFrmDeb_Trn : TFrmTaxa_Trn<TFrmTrn_Mod<TFrmMod>> {
   ValorSaque edValorSaque{pnCaptura};
 };
 
-struct TFrmPrd_Deb : modelo::TFrmPrd_Deb<TFrmDeb_Trn, TrnDebito> {
+struct TFrmPrd_Deb : modelo::TFrmPrd_Deb<TFrmDeb_Trn, TrnPreDatado> {
   static inline InversaoRisco risco;
   void Estrada() override { VendaComInversaoRisco(risco); }
   int EnviaCartao() override {
@@ -50,7 +50,7 @@ TEST_F(DebitTest, APreDatedSaleStaysWithinTheHostsLimit) {
   Grava({{KALVOR_MODO_COLETA, "00001"}, {KALVOR_DATA_LIMITE_PREDATADO, "20240801"}, {DORSEL_NUM_PARCELAS, 3}});
   op.Sees("01/08/2024").Types("\r\r\r").Answers(Msg(323)).Types("31072024\r\r\r");
   EXPECT_EQ(CriaExecutaForm<TFrmPrd_Deb>(), mrOk);
-  EXPECT_EQ(world.messages, std::vector<std::string>{"32:|G:1|"});
+  EXPECT_EQ(world.messages, std::vector<std::string>{"34:|G:1|"});
   EXPECT_EQ(LeCampo(DORSEL_DATA_PREDATADO), "31072024");
   EXPECT_EQ(LeCampo(DORSEL_NUM_PARCELAS), "1");
   EXPECT_TRUE(world.Did("the module's own step"));
@@ -67,7 +67,7 @@ TEST_F(DebitTest, TheRiskThatTheHostLeavesToTheShop) {
     InversaoRisco risco;
     const char *primeira, *segunda;  // the host's results
     int resposta;                    // to the question
-    std::string fim, ultima = "32:||";
+    std::string fim, ultima = "34:||";
   } cases[] = {
       {{}, "1", nullptr, mrYes, "answer 0 "},
       {{}, "1", nullptr, mrNo, "answer 255 " + Msg(801)},
@@ -77,7 +77,7 @@ TEST_F(DebitTest, TheRiskThatTheHostLeavesToTheShop) {
       {{.apos = kEnviaDeNovo}, "1", "01", mrYes, "answer 0 "},
       {{.apos = kEnviaDeNovo}, "1", "51", mrYes, "answer 51 "},
       {forcada, "1", nullptr, kNada, "answer 1 "},
-      {forcada, "48", "01", mrYes, "answer 1 ", "32:|SC:1|"},
+      {forcada, "48", "01", mrYes, "answer 1 ", "34:|SC:1|"},
       {forcada, "48", nullptr, mrNo, "answer 255 " + Msg(1394)},
       {forcada, "48", nullptr, kSemSupervisor, "answer 255 " + Msg(1394)},
   };

@@ -30,7 +30,7 @@ TEST(TicketBenefit, FeeAndCash) {
         confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
 }
 TEST(TicketBenefit, HasNoInstalments) {  // though the POS asked for them before it knew the card
-  GoodDay({.request = "CRT 003-000=25,00 018-000=3 020-001=5,00 597-000=5,00",
+  GoodDay({.request = "CRT 003-000=25,00 018-000=3 019-001=15072024 020-001=5,00 597-000=5,00",
       .host = kNetwork,
       .steps = kDebit,
       .expected = R"(
@@ -38,6 +38,7 @@ TEST(TicketBenefit, HasNoInstalments) {  // though the POS asked for them before
         32 held ...
         answer 00 APROVADA
         018-000 = 1
+        019-001 =
         020-001 =
         597-000 =
         CNF
