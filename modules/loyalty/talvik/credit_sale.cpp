@@ -37,8 +37,10 @@ class TFrmCrd_Trn : public TFrmTaxa_Trn<TFrmTrn_Mod> {
             .antesDeEnviar = ForcaCompra,
             .semSupervisor = 1394,
             .semGarantia = 1394,
-            .retiraCartao = false}))
+            .retiraCartao = false})) {
+      if (Resultado() == 0) TrataValorAprovado();
       Encerra();
+    }
   }
 };
 

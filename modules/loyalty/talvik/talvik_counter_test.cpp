@@ -51,6 +51,17 @@ const std::string kSale = "CRT 003-000=90,00 018-000=1", kDeclines = "56:1 resul
                   kMayBeForced = kRede + kDeclines + "21 record 4 3;8; ; ",
                   kSupervisor = "clica Crédito ; responde Inversão de Risco ; " + kLogIn;
 
+TEST(TalvikSale, APartOfTheAmountIsNone) {
+  GoodDay({.request = kSale,
+      .host = kRede + "56 record Q 010000000005000",
+      .pinpad = kTarja,
+      .steps = "clica Crédito",
+      .expected = R"(
+        21 ...
+        56 held 0124||1|4|<track 2>|9000|1|||0||<pin 1234>24|||||
+        undo 56:1 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)"});
+}
 TEST(TalvikForcedSale, IsSentAgainOnTheSupervisorsWord) {
   BadDays({.request = kSale,
       .host = kMayBeForced,
