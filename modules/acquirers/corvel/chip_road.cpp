@@ -35,6 +35,13 @@ void TFrmTrn_Mod::Estrada() {
     VerificaAutorizaTransacao();
     if (HostDisse("V9")) MostraSaldo();
   }
+  if (!negada && Resultado() == 0) {
+    TrataValorAprovado();
+    if (Resultado() != 0) {  // undone: the card must not approve the whole in the host's place
+      DevolveCartao(kNaoAceitaNoPinpad);
+      return void(Encerra());
+    }
+  }
   if (!processaChip) {
     if (!TextoDoHost().empty()) Mostra(TextoDoHost());
     MostraNoPinpad(HostDisse("00"));
@@ -150,7 +157,7 @@ void TFrmTrn_Mod::ReenviaSemConexao() {
     Grava(KALVOR_DADOS_REENVIO, dados);
   }
   ExibeMsgPinpad("Aguarde...");
-  VerificaAutorizaTransacao();
+  if (VerificaAutorizaTransacao() == 0) TrataValorAprovado();
 }
 
 }  // namespace corvel

@@ -57,6 +57,21 @@ TEST(CorvelCredit, GivesNoCash) {
         CNF
         confirm 240:1)"});
 }
+TEST(CorvelCredit, APartOfTheAmountIsNoSale) {  // unless the POS can take it
+  auto host = kCielo + "240 record Q 010000000005000";
+  GoodDay({.settings = kShop, .request = kCredit, .host = host, .expected = R"(
+        21 ...
+        240 held 0125||42|<track 2>||10000|001:0001|007:<pin 1234>|014:0|015:1|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
+        undo 240:1 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)"});
+  GoodDay({.settings = kShop, .request = kCredit + " 244-000=1", .host = host, .steps = "sim 50,00", .expected = R"(
+        21 ...
+        240 held 0125||42|<track 2>||10000|001:0001|007:<pin 1234>|014:0|015:1|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
+        answer 00 APROVADA
+        243-000 = 50,00
+        CNF
+        confirm 240:1 |||002:4;06;1;0;0;000000|055:<chip 2>|)"});
+}
 TEST(CorvelCredit, TakesNoDownPayment) {  // whatever the POS has asked for
   GoodDay({.settings = kShop,
       .request = kCredit + " 020-001=10,00 597-000=20,00",
