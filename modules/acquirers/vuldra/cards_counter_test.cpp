@@ -164,7 +164,8 @@ TEST(Vuldra, TheFuelsOfThePosGoWhereTheHostOffersNone) {
 
 TEST(Vuldra, AFuelSaleNeedsCodeValueAndQuantity) {
   const std::pair<std::string, std::string> kLacking[] = {{"", "Código do Produto inválido"},
-      {" 515-001=101", "Valor do Produto Inválido"}, {" 515-001=101 130-001=0599", "Quantidade de Produto inválida"}};
+      {" 515-001=101", "Valor do Produto Inválido"}, {" 515-001=101 130-001=0599", "Quantidade de Produto inválida"},
+      {" 515-001=101 130-001=0599 534-001=20 515-003=103", "Código do Produto inválido"}};  // it would be left out
   for (auto& [lines, refusal] : kLacking)
     GoodDay({.request = kSale + " 274-000=1 103-000=00001" + lines,
         .host = kFuelCard,
