@@ -19,6 +19,7 @@ struct TFrmFrmAtualizaChip : TFrmSemValor {
 };
 struct TFrmAuto : TFrmSemValor {
   TFrmAuto() : TFrmSemValor("AUTO", TrnAutoCapturaEstendida) {}
+  bool GravaCamposKalvor() override { return TFrmSemValor::GravaCamposKalvor() && GravaPagamentoUnico(); }
 };
 
 // ---- a redemption: the host lists what the card may have, then it hears the choice
