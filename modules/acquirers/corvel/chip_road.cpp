@@ -74,8 +74,9 @@ bool TFrmTrn_Mod::VerificaCapturaDadosAdicionais() {
 bool TFrmTrn_Mod::ProcessaCartao() {
   return modelo::TFrmTrn_Mod<TFrmMod>::ProcessaCartao() && FormataDadosCartaoPinpad();
 }
-// A hidden amount is written too. The POS hands out the cash that comes back to it: only what the card pays may. Likewise
-// a down payment: the chip adds it to what the customer agrees to, and the shop takes it, so the host must hear of it.
+// A hidden amount is written too. The POS hands out the cash that comes back to it: only what the card pays may.
+// Likewise a down payment: the chip adds it to what the customer agrees to, and the shop takes it, so the host must
+// hear of it.
 bool TFrmTrn_Mod::GravaCamposKalvor() {
   for (auto entrada : {DORSEL_VALOR_ENTRADA, DORSEL_VALOR_ENTRADA_ADM})
     if (!MensagemTem(entrada)) Limpa({entrada});

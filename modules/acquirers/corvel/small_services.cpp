@@ -20,6 +20,7 @@ struct TFrmFrmAtualizaChip : TFrmSemValor {
 struct TFrmAuto : TFrmSemValor {
   TFrmAuto() : TFrmSemValor("AUTO", TrnAutoCapturaEstendida) {}
   bool GravaCamposKalvor() override { return TFrmSemValor::GravaCamposKalvor() && GravaPagamentoUnico(); }
+  void TrataValorAprovado() override { TrataServicoQ_010_ValorAprovado(); }  // a sale, though the amount is not shown
 };
 
 // ---- a redemption: the host lists what the card may have, then it hears the choice
