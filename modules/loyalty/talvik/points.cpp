@@ -39,6 +39,7 @@ class TFrmPontos : public Trn {
 struct TFrmAcumuloPonto_Crd : TFrmPontos<TFrmTrn_Mod> {
   TFrmAcumuloPonto_Crd() : TFrmPontos(1658, TrnAcumuloPontos, 1658) {}
   bool GravaCamposKalvor() override {
+    if (ListaInterrompida(DORSEL_LISTA_PAGAMENTO_CODIGO)) return Encerra(849);
     std::string pagamentos = "NFPAG:";
     for (int i = 0, n = ItensNoCampo(DORSEL_LISTA_PAGAMENTO_CODIGO); i < n; ++i) {
       auto item = [i](unsigned campo) { return Trim(LeCampo(campo, i)); };
@@ -61,6 +62,7 @@ struct TFrmResgatePonto_Crd : TFrmPontos<TFrmTrn_Mod> {
 
   TFrmResgatePonto_Crd() : TFrmPontos(1742, TrnResgatePontos, 1742) {}
   bool GravaCamposKalvor() override {
+    if (ListaInterrompida(DORSEL_DOCUMENTO)) return Encerra(1147);
     std::string produtos;
     for (int i = 0, n = ItensNoCampo(DORSEL_DOCUMENTO); i < n; ++i)
       produtos += (i == 0 ? "PRODX:codbar=" : "<#>codbar=") + Trim(LeCampo(DORSEL_DOCUMENTO, i));

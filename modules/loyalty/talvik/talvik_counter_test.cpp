@@ -321,6 +321,16 @@ TEST(TalvikPoints, ARedemptionWhoseReceiptIsNotWantedIsUndone) {
         undo 240:1
         answer FF Finalizado pelo Operador)"});
 }
+TEST(TalvikPoints, AListWithAGapIsRefused) {
+  GoodDay({.request = "TLV 003-000=10,00 106-000=1 395-000=1 391-001=01 391-003=02",
+      .pinpad = kTarja,
+      .steps = "clica Cartão ; clica Magnético",
+      .expected = "answer FF Forma de Pagamento inválido"});
+  GoodDay({.request = kRedeems + " 541-004=D 106-000=4 353-000=500",
+      .pinpad = kTarja,
+      .steps = "clica Magnético",
+      .expected = "answer FF Código do Produto inválido"});
+}
 TEST(TalvikPoints, NothingIsSentWithoutAnOperationOrItsOperator) {
   GoodDay({.request = "TLV 106-000=5", .expected = "answer FF Tipo de operação não definido"});
   GoodDay({.request = "TLV",

@@ -113,7 +113,7 @@ TEST(Gavlo, ThirtyProductsGoInThreePages) {
       .held = 3,
       .secrets = {kCard}});
 }
-TEST(Gavlo, TheLongestListIsSoldAndALongerOneRefused) {
+TEST(Gavlo, AListIsSoldWholeOrNotAtAll) {
   std::string request = "GAVLO 106-000=5 122-000=001 107-000=4711", pages, confirmations;
   for (int i = 1; i <= 8; ++i) pages += "240 held ...\n", confirmations += "\nconfirm 240:" + std::to_string(i);
   GoodDay({.settings = kKept,
@@ -124,6 +124,10 @@ TEST(Gavlo, TheLongestListIsSoldAndALongerOneRefused) {
       .request = request + Products(97),
       .steps = "responde entre 1 e 96",
       .expected = "answer FF A Quantidade de Produtos deve estar entre 1 e 96. Quantidade Inválida."});
+  GoodDay({.settings = kKept,
+      .request = request + Products(2) + " 515-004=4",
+      .steps = "responde Código do Produto",
+      .expected = "answer FF Código do Produto inválido"});
 }
 TEST(Gavlo, TypedSaleFromTheMenuWithTheAdministrator) {
   BadDays({.settings = "ClienteTrn.ini [Gavlo] TrataIdAdministradora=1",

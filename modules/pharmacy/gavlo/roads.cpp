@@ -107,9 +107,11 @@ class TFrmMod_SelOp : public TFrmTrnFarmacia {
   }
   bool ContaListaDoPos() {  // it is the list that counts, whatever number came with it
     int produtos = ItensNoCampo(DORSEL_PRODUTO_CODIGO);
-    if (produtos > 0 && produtos <= kMaxProdutos) return Grava(DORSEL_QTD_PRODUTOS, produtos);
-    Caixa(QuantidadeInvalida(kMaxProdutos));
-    PresetaResposta(QuantidadeInvalida(kMaxProdutos));
+    bool inteira = !ListaInterrompida(DORSEL_PRODUTO_CODIGO);
+    if (inteira && produtos > 0 && produtos <= kMaxProdutos) return Grava(DORSEL_QTD_PRODUTOS, produtos);
+    auto motivo = inteira ? QuantidadeInvalida(kMaxProdutos) : Msg(820);
+    Caixa(motivo);
+    PresetaResposta(motivo);
     return false;
   }
   bool VerificaElegibilidadePortador() {
