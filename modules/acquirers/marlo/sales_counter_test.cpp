@@ -78,6 +78,21 @@ TEST(MarloCredit, ABooklet) {
         confirm 56:1 |||DPCHIP:07040<chip 2>;)",
       .secrets = {"12345678909"}});
 }
+TEST(MarloCredit, ABookletIsNotPaidByTheNextCardOfAnotherNetwork) {
+  GoodDay({.request = kCreditSale + " 344-000=107",
+      .host = "21:1 network 0005 ; 21:1 record 4 107 ; 21:1 record Q 031107DOCPAG:1",
+      .pinpad = "chip1 st=9 ; chip1",
+      .steps = kCredit + "escolhe CPF ; digita \r12345678909\r\r",
+      .expected = R"(
+        21 ||0|<track 2>||9000|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|DPCHIP:07032<chip 0>;|
+        21 ||0|<track 2>||9000|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|DPCHIP:07032<chip 0>;|
+        56 held 0299||1|4|<track 2>|9000|1|||0||<pin 1234>24|||||NUMCRP:3848673093068564;||||DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        381-000 =
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)",
+      .secrets = {"12345678909"}});
+}
 
 // ---- the pinpad's key
 
