@@ -32,11 +32,21 @@ TEST(FendraCredit, ASubsidyThatTheOperatorDeclines) {
         243-000 =)"});
 }
 TEST(FendraCredit, APartFromAHostWithoutSubsidiesIsNotTheWhole) {
-  GoodDay({.request = kSale, .host = kFendra + "56 record Q 010000000001500", .steps = kAtOnce, .expected = R"(
-        21 ...
-        56 held 0082||1|4|<track 2>|9000|1|||0||<pin 1234>24|||RMED:|CRM:;|PROD:[;;;]||DPCHIP:07040<chip 1>;|
-        undo 56:1 |||VLDISP:0
-        answer FF Terminal não trata valor parcial aprovado)"});
+  const std::string sent =
+      "56 held 0082||1|4|<track 2>|9000|1|||0||<pin 1234>24|||RMED:|CRM:;|PROD:[;;;]||DPCHIP:07040<chip 1>;|\n";
+  const struct {
+    std::string host, expected;
+  } cases[] = {
+      {"56 record Q 010000000001500", sent + "undo 56:1 |||VLDISP:0"},
+      // The issuer was away, the chip has agreed in its place, and the sale goes out again.
+      {"21 record 5 DPCHIP:1; ; 56:1 refuse 91 SEM RESPOSTA ; 56:1 record V TM ; 56:2 record Q 010000000001500",
+          sent + sent + "undo 56:2 |||VLDISP:0"},
+  };
+  for (auto& c : cases)
+    GoodDay({.request = kSale,
+        .host = kFendra + c.host,
+        .steps = kAtOnce,
+        .expected = "21 ...\n" + c.expected + "\nanswer FF Terminal não trata valor parcial aprovado"});
 }
 TEST(FendraCredit, ARefusalNamesTheProducts) {
   GoodDay({.request = kSale,
