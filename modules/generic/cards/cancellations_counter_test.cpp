@@ -17,6 +17,19 @@ const Case kOfTheSaleBefore = {.before = {{.request = "CRT 003-000=10,00 018-000
         confirm 54:1 |||DPCHIP:07040<chip 2>;)"};
 
 TEST(GenericCancellation, OfASaleThatThePosNames) { BadDays(kOfTheSaleBefore); }
+TEST(GenericCancellation, TheDaysStatisticsHaveANumberOfTheirOwn) {
+  GoodDay({.settings = "[EstatisticaPinpad] Realiza=Sim",
+      .request = kEarlierSale,
+      .host = "240 field 1013 900 ; 240 field 1020 15062024",
+      .steps = kOfCredit + "clica Venda",
+      .expected = R"(
+        21 ...
+        240 ...
+        54 held 0299|ADM:15062024;103000;;;;ANA;;;|<track 2>|1000|77<04>1406||NUMCRP:3848673093068564;|DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 54:1 |||DPCHIP:07040<chip 2>;)"});
+}
 TEST(GenericCancellation, IsPrintedAgain) {
   GoodDay({.before = {kOfTheSaleBefore},
       .request = "ADM",
