@@ -13,6 +13,15 @@ const Case kCredit = {.request = kSale + " 018-000=1 103-000=00001", .host = kHo
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"};
 
 TEST(Vuldra, Credit) { BadDays(kCredit); }
+TEST(Vuldra, TakesNoDownPaymentThatTheHostDoesNotHearOf) {
+  GoodDay({.request = kCredit.request + " 597-000=20,00", .host = kHost, .expected = R"(
+        21 ...
+        56 held 0021||1|4|<track 2>|9000|1|||0||<pin 1234>24|||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        597-000 =
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+}
 TEST(Vuldra, CreditIsCancelled) {
   BadDays({.before = {kCredit},
       .request = "CNC 003-000=90,00 012-000={012-000} 022-000={022-000}",
