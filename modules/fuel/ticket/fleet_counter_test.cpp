@@ -183,13 +183,14 @@ TEST(TicketFleet, ALowerAmountIsRefused) {
         undo 32:1 |||VLDISP:0
         answer FF Finalizado pelo Operador)"}));
 }
-TEST(TicketFleet, HasNoDownPayment) {  // though the POS asked for one before it knew the card
-  GoodDay(Later({.request = kSale + " 597-000=5,00",
+TEST(TicketFleet, HasNoTermsThatItsMessageCannotTell) {  // though the POS asked for them before it knew the card
+  GoodDay(Later({.request = kSale + " 018-000=3 597-000=5,00",
       .pinpad = Card(kAsksNothing),
       .expected = R"(
         21 ...
         32 held ...
         answer 00 APROVADA
+        018-000 = 1
         597-000 =
         CNF
         confirm ...)",
