@@ -41,7 +41,7 @@ TEST(CorvelCredit, TypedCard) {
       .host = kCielo + "21 product 01 0001 CREDITO @95=1 @103=1",
       .steps = "clica Digitado ; digita 0000111122223337\r ; digita 987\r\r",
       .expected = R"(
-        21 ...
+        21 ||0|0000111122223337|0625|10000|1|||MAID:1|ENTRYMD:2|
         240 held 0125||42|||10000|001:0001|002:3;06;1;0;0;000000|004:987|007:<pin 1234>|014:0|015:1|037:0000111122223337|
         answer 00 APROVADA
         CNF
@@ -112,7 +112,7 @@ TEST(CorvelPreAuthorisation, ReservesTheAmount) {
       .host = kCielo + "21 product 05 0005 RESERVA @100=1",
       .steps = "digita 150\r\r",
       .expected = R"(
-        21 ...
+        21 ||0|<track 2>||8000|CREDITO TESTE||03|0|1|APCHIP:0|100:0005|||MAID:1|DPCHIP:07032<chip 0>;|
         240 held 0125||42|<track 2>||8000|001:0005|007:<pin 1234>|012:150|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
         answer 00 APROVADA
         CNF
@@ -150,8 +150,8 @@ TEST(CorvelChip, AnApprovalThatTheCardDoesNotTakeIsUndone) {
 }
 TEST(CorvelChip, AnErrorHasTheCardReadAgain) {
   GoodDay({.settings = kShop, .request = kCredit, .host = kCielo, .pinpad = "chip1 st=9 ; chip1", .expected = R"(
-        21 ...
-        21 ...
+        21 ||0|<track 2>||10000|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|DPCHIP:07032<chip 0>;|
+        21 ||0|<track 2>||10000|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|DPCHIP:07032<chip 0>;|
         240 held 0125||42|<track 2>||10000|001:0001|007:<pin 1234>|014:0|015:1|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
         answer 00 APROVADA
         CNF
@@ -325,8 +325,8 @@ TEST(CorvelDebit, OfTheAutoProductAsksTheHostAgain) {
       .host = kCielo + "21 product 32 0032 AUTO",
       .pinpad = "comando dados=010DF7002ABCD",
       .expected = R"(
-        21 ...
-        21 ...
+        21 ||1|<track 2>||5000|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|DPCHIP:07032<chip 0>;|
+        21 ||1|<track 2>||5000|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|52:ABCD|DPCHIP:07032<chip 0>;|
         240 held 0125||42|<track 2>||5000|001:0032|007:<pin 1234>|052:ABCD|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
         answer 00 APROVADA
         018-000 = 1

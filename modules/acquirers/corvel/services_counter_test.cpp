@@ -38,7 +38,7 @@ TEST(CorvelServices, Balance) {
       .host = kCielo + "21 product 33 0033 SALDO ; 240 record V V9 ; 240 field 20201 000000012345",
       .steps = Option("Consulta Saldo") + "responde Solicite Verificacao do Saldo",
       .expected = R"(
-        21 ...
+        21 ||1|<track 2>||10000|CREDITO TESTE||03|0|1|APCHIP:0|100:0033|||MAID:1|DPCHIP:07032<chip 0>;|
         240 held 0125||42|<track 2>||10000|001:0033|007:<pin 1234>|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
         answer 00 APROVADA
         CNF
@@ -86,7 +86,7 @@ TEST(CorvelServices, AddressCheck) {
         digita 0000111122223337\r
         digita 12\r4b\r\r0131010\rcentro\r\r ; responde CEP inválido ; digita 01310100\r\r\r ; responde CPF CONFERE)",
       .expected = R"(
-        21 ...
+        21 ||0|0000111122223337|0625|10000|1|100:0024|||MAID:1|ENTRYMD:2|
         240 held 0125||42|||10000|001:0024|002:3;06;1;0;0;000000|023:RUA|024:12|025:01310100|026:52998224725|027:4B|028:|029:CENTRO|037:0000111122223337|
         confirm 240:1
         answer 0 APROVADA CEP CONFERE CPF CONFERE)",
@@ -121,7 +121,7 @@ TEST(CorvelBill, OfThePosIsPaidWithTheHostsAmount) {
       .host = kDebitCard + "240/47 record A 0000000000012500",
       .expected = R"(
         240 0125||47|||12345|001:0015|021:82640000001234500481000000000000000000012345|042:1|
-        21 ...
+        21 ||1|<track 2>||12500|CREDITO TESTE||03|0|1|APCHIP:0|100:0015|||MAID:1|DPCHIP:07032<chip 0>;|
         240 held 0125||42|<track 2>||12500|001:0002|007:<pin 1234>|021:82640000001234500481000000000000000000012345|036:2|042:1|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
         answer 00 APROVADA
         003-000 = 12500

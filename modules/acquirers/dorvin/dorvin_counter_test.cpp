@@ -213,7 +213,7 @@ TEST(Dorvin, AChequeIsGuaranteed) {
       .steps = kGuarantee + R"(digita \r12345678900\r1\r23\r456\r\r\r ; responde documento inválido
         digita 12345678909\r\r\r\r\r\r ; responde Cheque inválido ; digita 789\r\r ; ve CONSULTA CHEQUES ; clica Imprime)",
       .expected = R"(
-        21 ...
+        21 ||5|000000000000000000||9000|||||1||||MAID:1|
         112 held 0905||1|2|9000|2|12345678909|1|15062024|9000|2|<04>1<04>23<04>456<04>789|<pin 1234>24|
         answer 00 APROVADA
         031-000 = NADA CONSTA

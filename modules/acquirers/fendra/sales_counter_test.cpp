@@ -231,8 +231,8 @@ TEST(FendraDebit, APreDatedSaleTellsItsSubsidyAndPaysNoCash) {
           "21 field 10121 20240715 ; 21 field 10116 20240620 ; 21 record 5 MOT_NCONF:1; ; 34 record Q 010000000001500",
       .steps = kDebit + "clica Pré-Datado ; digita \r\r ; sim Valor Subsídio: 15,00",
       .expected = R"(
-        21 ...
-        34 held ...
+        21 ||1|<track 2>||9000|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|DPCHIP:07032<chip 0>;|
+        34 held 0082||9000|20240620|<track 2>|<pin 1234>24|0||||NUMCRP:3848673093068564;ENTRYMD:1|DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
         243-000 = 000000001500
         280-000 =

@@ -11,7 +11,7 @@ const std::string kRede = "21 network 0005 ; ", kLogIn = "ve Autorização ; dig
 
 TEST(MarloCancellation, OfACreditSale) {
   BadDays({.request = kEarlier, .host = kRede, .steps = kLogIn + "clica Crédito ; clica Venda", .expected = R"(
-        21 ...
+        21 |ADM:15062024;103000;;;;ANA;;;|0|<track 2>||9000|CREDITO TESTE||03|0|1|APCHIP:0|||TRN:2|MAID:1|DPCHIP:07032<chip 0>;|
         54 held 0005|ADM:15062024;103000;;;;ANA;;;|<track 2>|9000|77<04>1406||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
         CNF
@@ -60,8 +60,8 @@ TEST(MarloCancellation, OfAFleetCardsSale) {
       .pinpad = "cartao tipo=00",
       .steps = kLogIn,
       .expected = R"(
-        21 ...
-        21 ...
+        21 |ADM:15062024;103000;;;;ANA;;;|7|<track 2>||9000|CREDITO TESTE||00|0|1|APCHIP:0||ENTRYMD:1|MAID:1|EMV:1|
+        21 0005|ADM:15062024;103000;;;;ANA;;;|7|<track 2>||9000|CREDITO TESTE||00|0|1|APCHIP:0||ENTRYMD:1|MAID:1|EMV:1|
         35 held 0005|ADM:15062024;103000;;;;ANA;;;|<track 2>|9000|77<04>1406||NUMCRP:3848673093068564;|
         answer 00 APROVADA
         CNF
@@ -105,8 +105,8 @@ TEST(MarloAdmin, AnAddress) {
                "digita 12345678900\rRUA A\r10\r12\r\rB\rCENTRO\r\r ; "
                "responde documento inválido ; digita 12345678909 ; clica Confirma",
       .expected = R"(
-        21 ...
-        21 ...
+        21 ||0|4000000000000002|0625||1|||MAID:1|ENTRYMD:2|
+        21 ||0|4000000000000002|1230||1|||MAID:1|ENTRYMD:2|
         22 0005|ADM:15062024;103000;;;;ANA;;;|4000000000000002|1230|01310100|RUA A|10|12;;B|12345678909|CENTRO||NUMCRP:7848562971845239;|
         answer 00 CONSULTA REALIZADA)",
       .held = 0,
@@ -209,7 +209,7 @@ TEST(MarloPinpad, ANewPinIsConfirmedAtOnce) {
       .pinpad = "chip1 digitos=1111 ksn=K1 ; senha digitos=2222 ksn=K2 ; senha digitos=2222 ksn=K3",
       .steps = Option("Troca de Senha"),
       .expected = R"(
-        21 ...
+        21 |ADM:15062024;103000;;;;ANA;;;|0|<track 2>|||CREDITO TESTE||03|0|1|APCHIP:0|||TRN:68|MAID:1|DPCHIP:07032<chip 0>;|
         109 held 5|ADM:15062024;103000;;;;ANA;;;|<track 2>|<pin 1111>|<pin 2222>|<pin 2222>|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;KSNKC:4=K1,5=K2,6=K3||
         confirm 109:1 |||DPCHIP:07040<chip 2>;
         answer 0 APROVADA)",

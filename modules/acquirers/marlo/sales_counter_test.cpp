@@ -36,7 +36,7 @@ TEST(MarloCredit, ACardThatIsHeldNear) {
       .pinpad = "pinpad semcontato=1 ; cartao tipo=50",
       .steps = kCredit,
       .expected = R"(
-        21 ...
+        21 ||0|<track 2>||9000|CREDITO TESTE||00|0|1|APCHIP:0|EMODE:7|MAID:1|CTLS:1|
         56 held 0005||1|4|<track 2>|9000|1|||0|||||NUMCRP:3848673093068564;EMODE:7|CTLS:1|
         answer 00 APROVADA
         CNF
@@ -196,8 +196,8 @@ TEST(MarloDebit, APartOfAPreDatedSale) {
       .host = kRede + "21 field 10121 20240715 ; 21 record 5 DATAPRE:20062024; ; 34 record Q 010000000001000",
       .steps = kDebit + "clica Pré-Datado ; digita \r\r ; sim PARCIAL R$10,00",
       .expected = R"(
-        21 ...
-        34 held ...
+        21 ||1|<track 2>||9000|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|DPCHIP:07032<chip 0>;|
+        34 held 0005||9000|20240620|<track 2>|<pin 1234>24|0||||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
         243-000 = 10,00
         CNF
@@ -254,16 +254,16 @@ TEST(MarloDebit, APartOfAFleetSaleThatTheOperatorDeclines) {
       .pinpad = "cartao tipo=00",
       .steps = "nao PARCIAL R$10,00",
       .expected = R"(
-        21 ...
-        21 ...
-        32 held ...
+        21 ||7|<track 2>||9000|CREDITO TESTE||00|0|1|APCHIP:0||ENTRYMD:1|MAID:1|EMV:1|
+        21 0005||7|<track 2>||9000|CREDITO TESTE||00|0|1|APCHIP:0|PRODC:10,GASOLINA,15,9000;|ENTRYMD:1|MAID:1|EMV:1|
+        32 held 0005||9000|<track 2>|<pin 1234>24|||FUELCTRL:1|NUMCRP:3848673093068564;PRODX:id=10,dHost=GASOLINA,vt=9000|
         undo 32:1 |||VLDISP:0
         answer FF Finalizado pelo Operador)"});
 }
 TEST(MarloDebit, AFleetCard) {
   BadDays({.request = kFuelSale, .host = kFleet, .pinpad = "cartao tipo=00", .expected = R"(
-        21 ...
-        21 ...
+        21 ||7|<track 2>||9000|CREDITO TESTE||00|0|1|APCHIP:0||ENTRYMD:1|MAID:1|EMV:1|
+        21 0005||7|<track 2>||9000|CREDITO TESTE||00|0|1|APCHIP:0|PRODC:10,GASOLINA,15,9000;|ENTRYMD:1|MAID:1|EMV:1|
         32 held 0005||9000|<track 2>|<pin 1234>24|||FUELCTRL:1|NUMCRP:3848673093068564;PRODX:id=10,dHost=GASOLINA,vt=9000|
         answer 00 APROVADA
         CNF
@@ -315,10 +315,10 @@ TEST(MarloPrivateLabel, ADeferredQueryIsUndoneWhenItsPurchaseIsRefused) {
       .steps = "clica Private Label ; clica Consulta Venda Pré ; digita \r6\r7\r2\r\r ; ve Imprime ; clica Retorna ; "
                "clica Rotativa Pré-datada ; digita \r1\r\r",
       .expected = R"(
-        21 ...
-        240 held ...
-        21 ...
-        240 held ...
+        21 ||4|<track 2>||9000|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|DPCHIP:07032<chip 0>;|
+        240 held 0005||9|10|3|4|<track 2>|9000|||2|6|7|<pin 1234>24||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        21 ||4|<track 2>||9000|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|DPCHIP:07032<chip 0>;|
+        240 held 0005||9|10|1|2|<track 2>|9000|||1|||<pin 1234>24||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         undo 240:1
         answer 51 SEM LIMITE)"});
 }

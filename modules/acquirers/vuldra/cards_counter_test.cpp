@@ -142,7 +142,7 @@ TEST(Vuldra, AFuelSaleCarriesAllItsProducts) {
       .host = kFuelCard + "PRODQ:2;PERG:0012,Frota,0,1,7;",
       .steps = "ve Frota ; digita 33\r\r",
       .expected = R"(
-        21 ...
+        21 ||7|<track 2>||9000|CREDITO TESTE||03|0|1|APCHIP:0||ENTRYMD:1|MAID:1|EMV:1|DPCHIP:07032<chip 0>;|
         32 held 21||1550|<track 2>|<pin 1234>24||FUELCTRL:1;|PRODC:101,GASOLINA,20,1000;102,ETANOL,5,550;|PERG:0012,33,0;|KM:45210;|||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
         003-000 = 1550

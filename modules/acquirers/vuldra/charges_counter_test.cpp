@@ -16,7 +16,7 @@ TEST(VuldraBill, ByCard) {
       .host = "21 network 0021 ; 240 record N 000123456XY",
       .steps = kPay + kTyped + "clica Cartão Vuldra",
       .expected = R"(
-        21 ...
+        21 ||1|<track 2>||12345|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|
         240 held 0021||28|10|12345|2|34191101213456788005871234570001910000000012345|30062024|076|1|<track 2>|<pin 1234>24|||UNSU:000000007|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
         CNF
@@ -89,7 +89,7 @@ TEST(VuldraBill, IsCancelled) {
       .host = "21 network 0021",
       .steps = "ve Autorização ; digita ANA\r\r\r ; clica Pagamentos ; ve Forma de Pagamento ; digita 1\r\r",
       .expected = R"(
-        21 ...
+        21 |ADM:15062024;103000;;;;ANA;;;|1|<track 2>||12345|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|
         240 held 0021|ADM:15062024;103000;;;;ANA;;;|28|20|1|<track 2>|12345|77|14062024|
         answer 00 APROVADA
         CNF

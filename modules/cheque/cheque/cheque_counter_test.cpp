@@ -45,7 +45,7 @@ TEST(Guarantee, IsCancelledFromTheCancellationMenu) {
       .host = "21 network 0010",
       .steps = kLogin + "clica Garantia Cheque ; digita 7\r" + kCmc7 + "\r\r",
       .expected = R"(
-        21 |ADM:15062024;103000;;;;ANA;;;|5|000000000000000000|...
+        21 10||5|341123450180001235||2550|||||1|||ENTRYMD:2|MAID:1|EMV:1|
         112 held 10|ADM:15062024;103000;;;;ANA;;;|10|7|0|341123450180001235123456789012|000001|15062024|CHQ11:007|
         answer 00 APROVADA
         CNF
@@ -88,9 +88,9 @@ TEST(Guarantee, TheHostsQuestionsKeepThePin) {
       .pinpad = "cartao tipo=00",
       .steps = kConfirms + " ; digita 1500\r\r",
       .expected = R"(
-        21 45||5|341123450180001235|...
+        21 45||5|341123450180001235||2550|||||1|||ENTRYMD:2|MAID:1|EMV:1|
         112 held 45||45|2|2550|2|52998224725|1|15062024|2550|0|341123450180001235123456789012|<pin 1234>24|
-        21 45||1|<track 2>|...
+        21 45||1|<track 2>||2550|CREDITO TESTE||00|0|1|APCHIP:0||ENTRYMD:1|MAID:1|EMV:1|
         112 held 45||45|2|2550|2|52998224725|1|15062024|2550|0|341123450180001235123456789012|<pin 1234>24|PERG:01,1500,0;PERG:02,<pin 123456789>,1;PERG:03,<track 2>,2;|
         answer 00 APROVADA
         CNF

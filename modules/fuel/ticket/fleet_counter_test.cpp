@@ -99,7 +99,7 @@ TEST(TicketFleet, VehicleCodeAndNoProducts) {
       .pinpad = Card("DF670160" + kNoGoodsControl),
       .steps = "digita 5000\r\r ; digita \r\r ; responde veículo inválido ; digita 42\r\r",
       .expected = R"(
-        21 ...
+        21 ||7|<track 2>||5000|CREDITO TESTE||03|0|1|APCHIP:0||MAID:1|DPCHIP:07150<chip 0>;|
         32 held 0041||5000|<track 2>|<pin 1234>24||VEICULO:42|LINHA_CREDITO:0001||EU:3|EXP_QTD:2|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
         CNF

@@ -23,8 +23,8 @@ TEST(GenericDebit, PreDatedPaysOutNoCash) {  // its message could not tell the h
       .host = kTerm + " ; 21 field 10126 2222222222222222222",
       .steps = kDebit + "clica Pré-Datado ; digita 20062024\r\r",
       .expected = R"(
-        21 ...
-        34 held ...
+        21 ||1|<track 2>||9000|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|DPCHIP:07032<chip 0>;|
+        34 held 0299||9000|20240620|<track 2>|<pin 1234>24|0||||NUMCRP:3848673093068564;ENTRYMD:1|DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
         280-000 =
         CNF
@@ -35,8 +35,8 @@ TEST(GenericDebit, APartOfAPreDatedSaleIsNoSale) {
       .host = kTerm + " ; 34 record Q 010000000001000",
       .steps = kDebit + "clica Pré-Datado ; digita 20062024\r\r",
       .expected = R"(
-        21 ...
-        34 held ...
+        21 ||1|<track 2>||9000|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|DPCHIP:07032<chip 0>;|
+        34 held 0299||9000|20240620|<track 2>|<pin 1234>24|0||||NUMCRP:3848673093068564;ENTRYMD:1|DPCHIP:07040<chip 1>;|
         undo 34:1 |||VLDISP:0
         answer FF Terminal não trata valor parcial aprovado)"});
 }

@@ -12,8 +12,8 @@ const std::string kLogIn = "ve Autorização ; digita ANA\r\r\r",
 
 TEST(GenericFuel, Credit) {
   BadDays({.request = kSale + " 018-000=1", .host = kCard, .expected = R"(
-        21 ...
-        21 ...
+        21 ||7|<track 2>||9000|CREDITO TESTE||03|0|1|APCHIP:0||ENTRYMD:1|MAID:1|EMV:1|DPCHIP:07032<chip 0>;|
+        21 0299||7|<track 2>||9000|CREDITO TESTE||03|0|1|APCHIP:0|PRODC:10,GASOLINA,15,9000;|ENTRYMD:1|MAID:1|EMV:1|DPCHIP:07032<chip 0>;|
         56 held 0299||1|4|<track 2>|9000|1|||||<pin 1234>24||FUELCTRL:1;|PRODC:10,GASOLINA,15,9000;|KM:45210;||PLACA:ABC1234;|DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
         CNF
@@ -105,8 +105,8 @@ TEST(GenericFuel, PreAuthorisation) {
 }
 TEST(GenericFuel, Cancellation) {
   BadDays({.request = kEarlier, .host = "21 record 5 FUELCTRL:1;", .steps = kLogIn, .expected = R"(
-        21 ...
-        21 ...
+        21 |ADM:15062024;103000;;;;ANA;;;|7|<track 2>||9000|CREDITO TESTE||03|0|1|APCHIP:0||ENTRYMD:1|MAID:1|EMV:1|DPCHIP:07032<chip 0>;|
+        21 0299|ADM:15062024;103000;;;;ANA;;;|7|<track 2>||9000|CREDITO TESTE||03|0|1|APCHIP:0||ENTRYMD:1|MAID:1|EMV:1|DPCHIP:07032<chip 0>;|
         54 held 0299|ADM:15062024;103000;;;;ANA;;;|<track 2>|9000|77<04>1406||FUELCTRL:1;|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
         CNF
@@ -126,8 +126,8 @@ TEST(GenericFuel, Balance) {
       .host = "21 record 4 5 ; 21 record 5 FUELCTRL:1;PERG:0012,Odometro,10101,1,7; ; 29 record I SALDO",
       .steps = "clica Outras ; ve Odometro ; digita 45210\r\r ; clica Imprime",
       .expected = R"(
-        21 ...
-        21 ...
+        21 ||7|<track 2>|||CREDITO TESTE||03|0|1|APCHIP:0||ENTRYMD:1|MAID:1|EMV:1|DPCHIP:07032<chip 0>;|
+        21 0299||7|<track 2>|||CREDITO TESTE||03|0|1|APCHIP:0||ENTRYMD:1|MAID:1|EMV:1|DPCHIP:07032<chip 0>;|
         29 0299||<track 2>|||FUELCTRL:1;|PERG:0012,45210,10101;|NUMCRP:3848673093068564;DPCHIP:07032<chip 0>;|
         answer 00 CONSULTA REALIZADA)",
       .held = 0});

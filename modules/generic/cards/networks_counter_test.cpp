@@ -169,7 +169,7 @@ TEST(GenericNetwork, InsuranceQuery) {
       .pinpad = "cartao tipo=00",
       .steps = "clica Magnético ; ve ADESAO ; clica Imprime",
       .expected = R"(
-        21 ...
+        21 ||0|<track 2>|||CREDITO TESTE||00|0|1|APCHIP:0||ENTRYMD:1|MAID:1|EMV:1|
         103 0299||1|<track 2>||<pin 1234>24|TCARTAO:7||
         answer 00 CONSULTA REALIZADA)",
       .held = 0,

@@ -19,7 +19,7 @@ TEST(GenericSale, ChipCredit) {
 }
 TEST(GenericSale, StripeCredit) {
   BadDays({.request = kCredit, .pinpad = "cartao tipo=00", .expected = R"(
-        21 ...
+        21 ||0|<track 2>||1000|CREDITO TESTE||00|0|1|APCHIP:0|||MAID:1|ENTRYMD:1|
         56 held 0299||1|4|<track 2>|1000|1|||0|||||||NUMCRP:3848673093068564;||||
         answer 00 APROVADA
         CNF
@@ -30,8 +30,8 @@ TEST(GenericSale, TypedCredit) {
       .request = kCredit,
       .steps = "clica Digitado ; digita 4000000000000002\r1230\r",
       .expected = R"(
-        21 ...
-        21 ...
+        21 ||0|4000000000000002|0625|1000|1|||MAID:1|ENTRYMD:2|
+        21 ||0|4000000000000002|1230|1000|1|||MAID:1|ENTRYMD:2|
         56 held 0299||2|4|4000000000000002|1000|1||1230|0|||||||NUMCRP:7848562971845239;||||
         answer 00 APROVADA
         CNF
@@ -91,20 +91,24 @@ TEST(GenericSale, DebitWithCash) {
       }});
 }
 TEST(GenericSale, OnlyCashThatWasChargedIsHandedOut) {
-  const std::string kAsked = " 280-000=50,00";
+  const std::string kAsked = " 280-000=50,00", kMayTake = "21 field 10126 2",
+                    kOnCredit = "56 held 0299||1|4|<track 2>|1000|1|||0||<pin 1234>24|||||NUMCRP:...";
+  auto charged = [](const std::string& cash) {
+    return "32 held 0299||1000|<track 2>|<pin 1234>24|||" + cash + "|ENTRYMD:1|...";
+  };
   const struct {
     std::string request, host, steps, message, cash;
-  } cases[] = {{kCredit + kAsked, "", "", "56", ""}, {kDebit + kAsked, "", "", "32", ""},
-      {kDebit + kAsked, "21 field 10126 2", "digita 2000\r\r", "32", " 20,00"},
-      {kDebit + kAsked, "21 field 10126 2", "digita 5000\r\r", "32", " 50,00"},
-      {kDebit + kAsked, "21 field 10126 2", "digita \r\r", "32", ""},
-      {kDebit, "21 field 10126 2", "digita 2000\r\r", "32", " 20,00"}};
+  } cases[] = {{kCredit + kAsked, "", "", kOnCredit, ""}, {kDebit + kAsked, "", "", charged(""), ""},
+      {kDebit + kAsked, kMayTake, "digita 2000\r\r", charged("T:2000"), " 20,00"},
+      {kDebit + kAsked, kMayTake, "digita 5000\r\r", charged("T:5000"), " 50,00"},
+      {kDebit + kAsked, kMayTake, "digita \r\r", charged(""), ""},
+      {kDebit, kMayTake, "digita 2000\r\r", charged("T:2000"), " 20,00"}};
   for (auto& c : cases)
     GoodDay({.request = c.request,
         .host = c.host,
         .steps = c.steps,
-        .expected = "21 ...\n" + c.message + " held ...\nanswer 00 APROVADA\n280-000 =" + c.cash + "\nCNF\nconfirm " +
-                    c.message + ":1 ..."});
+        .expected = "21 ...\n" + c.message + "\nanswer 00 APROVADA\n280-000 =" + c.cash + "\nCNF\nconfirm " +
+                    c.message.substr(0, 2) + ":1 ..."});
 }
 TEST(GenericSale, LessThanWasAsked) {
   BadDays({.request = kDebit + " 275-000=1", .host = "32 record Q 010000000000600", .steps = "sim 6,00", .expected = R"(
@@ -128,7 +132,7 @@ TEST(GenericSale, TheDaysStatisticsComeFirst) {
   BadDays({.settings = "[EstatisticaPinpad] Realiza=Sim",
       .request = kCredit,
       .expected = R"(
-        21 ...
+        21 ||0|<track 2>||1000|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|DPCHIP:07032<chip 0>;|
         240 0299||39||SIMULADO...
         56 held 0299||1|4|<track 2>|1000|1|||0||<pin 1234>24|||||NUMCRP:3848673093068564;||||DPCHIP:07040<chip 1>;|
         answer 00 APROVADA

@@ -16,7 +16,7 @@ TEST(GenericGift, TwoCardsPaidByDebitCard) {
       .expected = R"(
         247 ||10|11|3|6001|1000|789001|0|
         247 ||10|12|3|6002|2500|789002|0|
-        21 ...
+        21 ||1|<track 2>||3500|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|DPCHIP:07032<chip 0>;|
         32 held 0299||3500|<track 2>|<pin 1234>24||||ENTRYMD:1|NUMCRP:3848673093068564;||DPCHIP:07040<chip 1>;|
         247 held 0031||6||2|3|6001|1000|300||3|6002|2500|200|||NFPAG:2:3500|
         answer 00 APROVADA

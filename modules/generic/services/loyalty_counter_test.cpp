@@ -22,7 +22,7 @@ const std::string kTwoProducts = "S17 106-000=2 515-001=111 534-001=5 518-001=1 
 
 TEST(GenericPrepaid, ALoad) {
   BadDays({.request = "S17 106-000=1 003-000=50,00", .pinpad = kStripeCard, .expected = R"(
-        21 ...
+        21 ||1|<track 2>||5000|CREDITO TESTE||00|0|1|APCHIP:0|TRN:64||ENTRYMD:1|MAID:1|EMV:1|
         240 held 0299||1|01|1|<track 2>|5000||<pin 1234>24|
         answer 00 APROVADA
         CNF
@@ -125,7 +125,7 @@ TEST(GenericLoyalty, PointsForACustomerWithACPF) {
       .host = "21 network 0250 ; 21 record 4 61 ; 21 record 5 BIN:60381",
       .steps = "clica Insere Pontos ; escolhe C.P.F ; digita \r12345678909\r\r",
       .expected = R"(
-        21 ...
+        21 0250||0|12345678909||5000|||||1||TRN:61||ENTRYMD:5|MAID:1|EMV:1|
         240 held 0250||1|21|5|6038112345678909|5000|<pin 1234>24|CPF:12345678909|
         answer 00 APROVADA
         CNF
@@ -196,7 +196,7 @@ TEST(GenericZEV, AStatement) {
       .pinpad = kStripeCard,
       .steps = "clica Contracheque ; ve EXTRATO ; clica Imprime",
       .expected = R"(
-        21 ...
+        21 0246||1|<track 2>|||CREDITO TESTE||00|0|1|APCHIP:0|||MAID:1|ENTRYMD:1|
         240 0246||1|2|1|<track 2>|<pin 1234>24||
         answer 00 CONSULTA REALIZADA)",
       .held = 0});
@@ -259,7 +259,7 @@ TEST(GenericDotz, PointsAreAccumulated) {
       .steps = "escolhe C.P.F ; digita \r12345678900\r\r ; responde documento inválido ; digita 12345678909\r\r ; "
                "digita 7\r2\r\r",
       .expected = R"(
-        21 ...
+        21 224||1|12345678909||5000|||||1||TRN:61||ENTRYMD:5|MAID:1|EMV:1|
         240 held 0224||1|5|6038112345678909|7|2|5000|CPF:12345678909|
         answer 00 APROVADA
         CNF
@@ -298,7 +298,7 @@ TEST(GenericDotz, ProductsAreRedeemed) {
       .host = kDotzHost,
       .steps = "clica Resgate de Produtos",
       .expected = R"(
-        21 ...
+        21 224||1|12345678909|||||||1||TRN:73||ENTRYMD:5|PROD:;789;2;;|MAID:1|EMV:1|
         240 held 0224||9|5|6038112345678909|<pin 1234>24|CPF:12345678909||
         answer 00 APROVADA
         CNF
@@ -310,7 +310,7 @@ TEST(GenericDotz, ACancellation) {
       .host = kDotzHost,
       .steps = kSupervisorLogsIn,
       .expected = R"(
-        21 ...
+        21 224|ADM:15062024;103000;;;;ANA;;;|1|12345678909||1000|||||1|||ENTRYMD:5|MAID:1|EMV:1|
         240 held 0224|ADM:15062024;103000;;;;ANA;;;|8|5|6038112345678909|77|1406|CPF:12345678909|
         answer 00 APROVADA
         CNF

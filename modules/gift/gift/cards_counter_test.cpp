@@ -20,7 +20,7 @@ TEST(GiftCard, Purchase) {
       .steps =
           "clica Presente ; " + kSupervisor + R"(digita 123\r\r ; responde Pin Code inválido ; digita 87654321\r\r)",
       .expected = R"(
-        21 ...
+        21 ||20|<track 2>||1000|CREDITO TESTE||00|0|1|APCHIP:0|||CODMENU:5-3339|MAID:1|ENTRYMD:1|
         247 held 9986|ADM:15062024;103000;;;;ANA;;;|1|1|<track 2>||1000|<pin 1234>24|87654321||VLDISP:1|
         answer 00 APROVADA
         CNF
@@ -59,7 +59,7 @@ TEST(GiftCard, RechargeAtZev) {
       .steps =
           R"(clica Outras ; clica Presente ; clica Cheque ; digita 5000\r78900000001\r\r ; responde EAN inválido ; digita 789000000001\r\r)",
       .expected = R"(
-        21 ...
+        21 ||20|<track 2>|||CREDITO TESTE||00|0|1|APCHIP:0|||CODMENU:6-3339|MAID:1|ENTRYMD:1|
         247 held 0246||3|1|<track 2>||5000||PRODGIFT:789000000001|NFPAG:1:5000|
         answer 00 APROVADA
         CNF

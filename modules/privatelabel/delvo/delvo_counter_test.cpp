@@ -7,7 +7,7 @@ TEST(Delvo, Purchase) {
       .host = "240 record A 4711",
       .steps = R"(digita 11\r2345678\r31\r\r ; responde Celular inválido ; digita 23456789\r\r\r)",
       .expected = R"(
-        21 0140||1|001123456789|...
+        21 0140||1|001123456789||1250|||||1|||MAID:1|
         240 held 0140||1|1|1123456789|1250|<pin 1234>24|
         answer 00 APROVADA
         012-000 = 4711

@@ -11,7 +11,7 @@ TEST(Mirto, ASaleOfTheMenuIsAnsweredAfterItsDisplay) {
       .host = kCardWithPin + "240 record A 9000 ; 240 record X LINHA1@LINHA2",
       .steps = "clica Compra à Vista ; ve LINHA1 ; ve LINHA2 ; clica Retorna",
       .expected = R"(
-        21 ...
+        21 34|ADM:15062024;103000;4711;;;;;;|0|<track 2>||10000|CREDITO TESTE||00|0|1|APCHIP:0||ENTRYMD:1|MAID:1|EMV:1|
         240 held 0034|ADM:15062024;103000;4711;;;;;;|6|10|1|<track 2>|10000||4711|15062024|103000||<pin 1234>24|
         answer 00 APROVADA
         018-000 = 1

@@ -10,7 +10,7 @@ TEST(Wimbo, PurchaseThroughBothMenus) {
         digita 987654321\r\r ; clica 1 - Compra ; clica com Juros
         digita 1\r\r ; responde Nr. Parc. Invalido ; digita 3\r\r)",
       .expected = R"(
-        21 153||0|011987654321|...
+        21 153||0|011987654321||1250|||||1|||MAID:1|
         240 held 0153||01|11987654321|1250|3|3|
         answer 00 APROVADA
         012-000 = 123456
@@ -25,7 +25,7 @@ TEST(Wimbo, PurchaseAtOnceByItsButton) {
       .host = kAll,
       .steps = "clica Especiais",
       .expected = R"(
-        21 153||0|001123456789|...
+        21 153||0|001123456789||1250|||||1|||MAID:1|
         240 held 0153||01|1123456789|1250|01||
         answer 00 APROVADA
         CNF
