@@ -46,13 +46,14 @@ TEST(CorvelServices, Balance) {
       .then = [](const Seen& seen) { EXPECT_TRUE(Has(seen.pinpad, "Valor 123,45")) << seen.pinpad; }}));
 }
 TEST(CorvelServices, ChipUpdate) {
-  GoodDay(WithMenu({.request = kServices,
+  GoodDay(WithMenu({.request = "TRN 542-000=125 563-000=92",
       .host = kCielo + "21 product AC 00AC CHIP",
       .steps = Option("Atualiza Chip"),
       .expected = R"(
-        21 ...
-        240 held 0125||42|<track 2>||10000|001:00AC|007:<pin 1234>|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
+        21 ||1|<track 2>|||CREDITO TESTE||03|0|1|APCHIP:0|100:00AC|||MAID:1|DPCHIP:07032<chip 0>;|
+        240 held 0125||42|<track 2>|||001:00AC|007:<pin 1234>|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
         answer 00 APROVADA
+        003-000 =
         CNF
         confirm 240:1 |||002:4;06;1;0;0;000000|055:<chip 2>|)"}));
 }

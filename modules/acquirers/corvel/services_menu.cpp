@@ -49,6 +49,10 @@ class TFrmOutros_Mnu : public TFrmMnu_Mod {
     modulo.EsqueceProduto();  // of the option before
     if (tipo == kResgate) return LeCartaoDoResgate(lbMensagem);
 
+    KeepFields antes{KALVOR_DESABILITA_VALOR_TOTAL};
+    // The card's query would ask for an amount, and the POS would hear it as that of the service.
+    bool semValor = tipo == kSaldo || tipo == kAtualizaChip || tipo == kConsultaAVS;
+    if (semValor && LeCampo(DORSEL_VALOR_TOTAL).empty()) Grava(KALVOR_DESABILITA_VALOR_TOTAL, "1");
     if (tipo == kConsultaAVS) Grava(KALVOR_PERMITE_CARTAO_MAGNETICO, "1");
     bool aceito = modulo.ConsultaBins(&lbMensagem, produto.tipoVenda);
     if (tipo == kConsultaAVS) Limpa({KALVOR_PERMITE_CARTAO_MAGNETICO});
