@@ -8,7 +8,8 @@ constexpr auto kMenuVendaGift = "5-3339";
 
 void TFrmMain::Comeca(const char* tipoVenda) {
   Hide();
-  Limpa({KALVOR_PRODUTO_BIN, KALVOR_TIPO_TRANSACAO});  // a sale that begins again may be paid with another card
+  // A sale that begins again may be paid with another card, which is asked about as the first.
+  Limpa({KALVOR_PRODUTO_BIN, KALVOR_TIPO_TRANSACAO, KALVOR_DADOS_EMV_CANCELAMENTO});
   Grava({{KALVOR_TIPO_VENDA, tipoVenda}, {KALVOR_CARTAO_LIDO, "0"}});
   sbtProduto = nullptr;
 }

@@ -47,13 +47,14 @@ TEST(GenericSale, InstalmentsByTheShop) {
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
 }
 TEST(GenericSale, ADownPaymentForACardThatFailedIsAskedAgain) {
-  GoodDay({.request = "CRT 003-000=10,00 017-000=0 018-000=3 103-000=00001",
-      .host = "21 field 10160 1",
+  GoodDay({.settings = "[FUNCOES_OPCIONAIS] CorvelInstalado=SIM",
+      .request = "CRT 003-000=10,00 017-000=0 018-000=3 103-000=00001",
+      .host = "21 field 10160 1 ; 21:1 product 01 0007 CREDITO",
       .pinpad = "chip1 st=9 ; chip1",
       .steps = "digita 500\r\r ; digita \r\r",
       .expected = R"(
-        21 ...
-        21 ...
+        21 ||0|<track 2>||1000|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|DPCHIP:07032<chip 0>;|
+        21 ||0|<track 2>||1000|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|DPCHIP:07032<chip 0>;|
         56 held 0299||1|4|<track 2>|1000|3|||0||<pin 1234>24|||||NUMCRP:3848673093068564;||||DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
         020-001 =
