@@ -1,5 +1,5 @@
 // What the operator may type for a card sale besides the amount. Each field brings its label, its rules and its place
-// in the fields along, and is only shown where terminal or host ask for it:
+// in the fields along, and is only shown, or open, where terminal or host ask for it:
 //
 //   class TFrmCrd_Trn : public TFrmTaxa_Trn<TFrmTrn_Mod> {
 //     CodigoPlano edCodigoPlano{pnCaptura};
@@ -44,7 +44,7 @@ struct ValorSaque : Rotulo, Ligado<EditValor> {  // cash that the customer takes
 struct CodPreAutorizacao : Rotulo, Ligado<Edit> {
   explicit CodPreAutorizacao(Panel& painel)
       : Rotulo(painel, Msg(561)), Ligado(KALVOR_COD_AUTORIZACAO, painel, 6, Msg(36)) {
-    Visible = PermiteAlterarCodigoPre();
+    Enabled = PermiteAlterarCodigoPre();
   }
   void Preenche() override {}
   bool Grava() override { return ::Grava(campo.id, Valor().empty() ? "" : "CAUT:" + Valor()); }

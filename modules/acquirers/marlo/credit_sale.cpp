@@ -24,7 +24,7 @@ struct TFrmCrd_Trn : TFrmTaxa_Trn<TFrmTrn_Mod> {
   }
   void IniciaCamposForm() override {
     TFrmTaxa_Trn::IniciaCamposForm();
-    if (PedeEntrada()) edTaxaServico.Visible = true;
+    if (PedeEntrada()) edTaxaServico.Enabled = true;
   }
 };
 
