@@ -103,6 +103,12 @@ TEST_F(RoadsTest, AnotherAmountNeedsTheOperatorsYes) {
   }
 }
 
+TEST_F(RoadsTest, WhatARefusedCardHasLeftIsNoPart) {
+  world.replies = {[] { Grava({{DORSEL_STATUS_TRANSACAO, "51"}, {KALVOR_SERVICO_Q031, "010000000005000"}}); }};
+  CriaExecutaForm<TFrmVenda>();
+  EXPECT_TRUE(world.steps.back().starts_with("answer 51 ")) << world.steps.back();
+  EXPECT_FALSE(world.Did("undo"));
+}
 TEST_F(RoadsTest, APartThatIsUndoneTellsTheHostWhyAndNobodyThatItWasApproved) {
   world.replies = {[] {
     Grava({{KALVOR_SERVICO_Q031, "010000000005000"}, {KALVOR_SERVICO_D, "APROVADA"},

@@ -10,7 +10,10 @@ const std::string kRede = "21 network 0005 ; ", kLogIn = "ve Autorização ; dig
 // ---- cancellations
 
 TEST(MarloCancellation, OfACreditSale) {
-  BadDays({.request = kEarlier, .host = kRede, .steps = kLogIn + "clica Crédito ; clica Venda", .expected = R"(
+  BadDays({.request = kEarlier,
+      .host = kRede + "54 record Q 010000000001000",  // the part that was sold
+      .steps = kLogIn + "clica Crédito ; clica Venda",
+      .expected = R"(
         21 |ADM:15062024;103000;;;;ANA;;;|0|<track 2>||9000|CREDITO TESTE||03|0|1|APCHIP:0|||TRN:2|MAID:1|DPCHIP:07032<chip 0>;|
         54 held 0005|ADM:15062024;103000;;;;ANA;;;|<track 2>|9000|77<04>1406||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA

@@ -39,6 +39,9 @@ struct TFrmCnc_Trn : TFrmTrn_Mod {
     auto mapa = Numero(CapturaRetornoQ031Ex(codigo, "MAPACAP:"), 0);
     return mapa > 0 && (mapa & kSenha);
   }
+
+ protected:
+  void TrataValorAprovado() override {}  // that of the sale has been settled
 };
 
 // ---- credit cards

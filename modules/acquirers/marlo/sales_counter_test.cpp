@@ -55,7 +55,7 @@ TEST(MarloCredit, APartThatTheOperatorDeclines) {
 }
 TEST(MarloCredit, ACustomersTextWithARefusal) {
   GoodDay({.request = kCreditSale,
-      .host = kRede + "56 refuse 51 NEGADA ; 56 record f LIGUE AO BANCO",
+      .host = kRede + "56 refuse 51 NEGADA ; 56 record f LIGUE AO BANCO ; 56 record Q 010000000001000",
       .steps = kCredit + "responde Mensagem ao cliente",
       .expected = R"(
         21 ...

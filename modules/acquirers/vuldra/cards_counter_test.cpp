@@ -25,7 +25,7 @@ TEST(Vuldra, TakesNoDownPaymentThatTheHostDoesNotHearOf) {
 TEST(Vuldra, CreditIsCancelled) {
   BadDays({.before = {kCredit},
       .request = "CNC 003-000=90,00 012-000={012-000} 022-000={022-000}",
-      .host = kHost,
+      .host = kHost + "54 record Q 010000000001500",  // the part that was sold
       .steps = kLogIn + "clica Crédito",
       .expected = R"(
         21 ...
@@ -59,6 +59,9 @@ TEST(Vuldra, WhatIsLeftOnTheCardIsOffered) {
         56 held 0021||1|4|<track 2>|9000|1|||0||<pin 1234>24|||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         undo 56:1 |||VLDISP:0
         answer FF Finalizado pelo Operador)"});
+  GoodDay({.request = kCredit.request,
+      .host = host + " ; 56 refuse 51 SALDO INSUFICIENTE",
+      .expected = "21 ...\n56 held ...\nanswer 51 SALDO INSUFICIENTE"});
 }
 TEST(Vuldra, TheHolderIsIdentifiedAndTheSaleSentAgain) {
   GoodDay({.request = kCredit.request, .host = kHost + "56:1 refuse 77 ; 56:1 record 5 CNFP001:01;", .expected = R"(

@@ -21,7 +21,7 @@ void TFrmTrn_Mod::Estrada() {
   if (!VerificaReferida()) return;
   MostraServicoFinaliza(2398);
   VerificaGravaServicoN();
-  TrataServicoQSaldoCartao();
+  TrataValorAprovado();
   FinalizaChip();
 }
 
@@ -51,7 +51,7 @@ void TFrmTrn_Mod::VerificaGravaCampoValorAlteradoCombustivel() {
 
 void TFrmTrn_Mod::TrataServicoQSaldoCartao() {
   auto saldo = ServicoQ("010");
-  if (saldo.empty() || saldo.size() > 12) return;
+  if (saldo.empty() || saldo.size() > 12 || Resultado() != 0) return;  // a refused sale has no part to take
   auto valor = Dollar(saldo);
   if (Caixa(Msg(1498) + valor, bxYesNo | bxInfo) == mrYes)
     Grava(DORSEL_VALOR_RECARGA, valor);
