@@ -9,7 +9,8 @@ constexpr auto kMenuVendaGift = "5-3339";
 void TFrmMain::Comeca(const char* tipoVenda) {
   Hide();
   // A sale that begins again may be paid with another card, which is asked about as the first.
-  Limpa({KALVOR_PRODUTO_BIN, KALVOR_TIPO_TRANSACAO, KALVOR_DADOS_EMV_CANCELAMENTO});
+  Limpa({KALVOR_PRODUTO_BIN, KALVOR_PRODUTO_CARTAO, KALVOR_TIPO_TRANSACAO, KALVOR_DADOS_EMV_CANCELAMENTO,
+      DORSEL_BANDEIRA});
   Grava({{KALVOR_TIPO_VENDA, tipoVenda}, {KALVOR_CARTAO_LIDO, "0"}});
   sbtProduto = nullptr;
 }
@@ -66,6 +67,7 @@ void TFrmMain::VendeProduto(std::size_t qual) {
 }
 void TFrmMain::sbtTrnEspeciaisClick() {
   Hide();
+  sbtProduto = nullptr;  // a card that fails there must not have the product of an earlier sale
   ChamaModulo("MaisOpcoes", "9996", 1, 0);
 }
 

@@ -160,6 +160,15 @@ TEST_F(Sale, ProductsOfTheHostHaveButtons) {
   EXPECT_EQ(Vende({{KALVOR_SERVICO_O, menu}, {KALVOR_SERVICO_1, "0005"}}),
       "FazConsultaBins; 0125/1/0; FazConsultaBins; 0125/1/0");
 
+  // A card that fails in the menu of special transactions is followed by a debit sale, not by that product.
+  Configura("ClienteTrn.ini", "BOTOES_HABILITADOS", {{"btTrnEspeciais", "1"}});
+  op.Clicks(Msg(1240));
+  world.otherModule = [vezes = 0]() mutable {
+    if (vezes++ == 0) Grava({{KALVOR_TIPO_VENDA, "1"}, {KALVOR_RESULTADO_MODULO, "1"}});
+  };
+  EXPECT_EQ(Vende({{KALVOR_SERVICO_O, menu}, {KALVOR_SERVICO_1, "0005"}}), "9996/1/0; FazConsultaBins; 0125/1/0");
+  EXPECT_EQ(LeCampo(KALVOR_PRODUTO_BIN), "");
+
   world.otherModule = [] {};
   op.Clicks("Saque");
   EXPECT_EQ(Vende({{KALVOR_SERVICO_O, menu}, {KALVOR_SERVICO_1, "0125"}}), "FazConsultaBins");

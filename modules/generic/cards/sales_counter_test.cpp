@@ -49,7 +49,7 @@ TEST(GenericSale, InstalmentsByTheShop) {
 TEST(GenericSale, ADownPaymentForACardThatFailedIsAskedAgain) {
   GoodDay({.settings = "[FUNCOES_OPCIONAIS] CorvelInstalado=SIM",
       .request = "CRT 003-000=10,00 017-000=0 018-000=3 103-000=00001",
-      .host = "21 field 10160 1 ; 21:1 product 01 0007 CREDITO",
+      .host = "21 field 10160 1 ; 21:1 product 01 0007 CREDITO @0=00012",
       .pinpad = "chip1 st=9 ; chip1",
       .steps = "digita 500\r\r ; digita \r\r",
       .expected = R"(
@@ -58,6 +58,7 @@ TEST(GenericSale, ADownPaymentForACardThatFailedIsAskedAgain) {
         56 held 0299||1|4|<track 2>|1000|3|||0||<pin 1234>24|||||NUMCRP:3848673093068564;||||DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
         020-001 =
+        210-000 =
         CNF
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
 }
