@@ -7,13 +7,14 @@ const std::string kLogIn = "ve Autorização ; digita ANA\r\r\r ; ",
                   kEarlier = " 003-000=10,00 012-000=77 022-000=14062024";
 
 TEST(GenericNetwork, CreditForAProduct) {
-  BadDays({.request = "CVCP 106-000=0",
+  BadDays({.request = "CVCP 106-000=0 597-000=500",  // the host hears of no down payment
       .host = "21 record 4 25 ; 21 record * A00102123456705PLANO12\\0\\0\\0\\0\\004OURO",
       .steps = "digita \r\r ; responde Selecione o Produto ; escolhe OURO ; clica Confirma",
       .expected = R"(
         21 ...
         56 held ||1|23|<track 2>|||||0||<pin 1234>24|||PRODC:12,,1|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
+        597-000 =
         CNF
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
 }

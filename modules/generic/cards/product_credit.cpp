@@ -58,9 +58,10 @@ struct TFrmVenda_CreditoProduto : TFrmAdc_Mod {
   bool GravaCamposKalvor() override {
     auto item = cbProdutos.Text();
     Limpa({KALVOR_DADOS_CAPTURADOS});
-    return Grava({{DORSEL_CODIGO_PRODUTO, RemoveFormato(Trecho(item, 1, 7))},
-        {DORSEL_DESCRICAO_PRODUTO_ESCOLHIDO, Trim(Trecho(item, 11, 70))}, {DORSEL_QTD_PRODUTOS, edQuantidade.Text()},
-        {KALVOR_TIPO_FINANCIAMENTO, "23"}});
+    return TFrmAdc_Mod::GravaCamposKalvor() &&
+           Grava({{DORSEL_CODIGO_PRODUTO, RemoveFormato(Trecho(item, 1, 7))},
+               {DORSEL_DESCRICAO_PRODUTO_ESCOLHIDO, Trim(Trecho(item, 11, 70))},
+               {DORSEL_QTD_PRODUTOS, edQuantidade.Text()}, {KALVOR_TIPO_FINANCIAMENTO, "23"}});
   }
 };
 int FrmVenda_CreditoProduto(Form* chamador) {
