@@ -45,7 +45,7 @@ TEST(Guarantee, IsCancelledFromTheCancellationMenu) {
       .host = "21 network 0010",
       .steps = kLogin + "clica Garantia Cheque ; digita 7\r" + kCmc7 + "\r\r",
       .expected = R"(
-        21 10||5|341123450180001235||2550|||||1|||ENTRYMD:2|MAID:1|EMV:1|
+        21 |ADM:15062024;103000;;;;ANA;;;|5|000000000000000000||2550|||||1||||MAID:1|
         112 held 10|ADM:15062024;103000;;;;ANA;;;|10|7|0|341123450180001235123456789012|000001|15062024|CHQ11:007|
         answer 00 APROVADA
         CNF
