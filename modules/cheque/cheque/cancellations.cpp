@@ -29,7 +29,8 @@ struct TFrmCnc_Trn : TFrmPedido_Mod {
     edNumDocumento.Preenche();
     PropoeData(edDataTransacao, DORSEL_DATA_TRANSACAO);
     auto cmc7 = LeCampo(DORSEL_CMC7);
-    Preenche(dados.edCMC7, cmc7.substr(cmc7.find(':') + 1));  // without the mark "DIG:", as it was guaranteed
+    if (modelo::CMC7DigitadoNoPos()) cmc7.erase(0, cmc7.find(':') + 1);  // the mark: it was guaranteed without
+    Preenche(dados.edCMC7, cmc7);
     if (!dados.edCMC7.Enabled || LeCampo(primeiro).empty()) return;
     for (auto* item : itens) Preenche(*item, LeCampo(item->campo));
     if (!dados.edCheque.Enabled) Preenche(dados.edC3, LeCampo(DORSEL_C3));

@@ -165,15 +165,17 @@ TEST(Guarantee, IsCancelledByItsFirstLine) {
         CNF
         confirm 112:1)"});
 }
-TEST(Guarantee, IsCancelledByTheCmc7OfThePos) {  // whose operator has typed it
-  GoodDay({.settings = Option("Cancela", "CodigoTrn=70 ; TipoFuncao=7 ; CodigoRede=10"),
-      .request = "CHQ 005-000=DIG:" + kCmc7 + " 012-000=4711 022-000=14062024",
-      .steps = "digita 7\r\r",
-      .expected = R"(
-        112 held 10||10|7|0|341123450180001235123456789012|4711|14062024|CHQ11:007|
-        answer 00 APROVADA
-        CNF
-        confirm 112:1)"});
+TEST(Guarantee, IsCancelledByTheCmc7OfThePos) {
+  const std::pair<std::string, std::string> cases[] = {
+      {"DIG:" + kCmc7, kCmc7},                                                       // its operator has typed it
+      {"<34112345<0180001235>123456789012:", "<34112345<0180001235>123456789012:"},  // its reader sends the signs too
+  };
+  for (auto& [sent, line] : cases)
+    GoodDay({.settings = Option("Cancela", "CodigoTrn=70 ; TipoFuncao=7 ; CodigoRede=10"),
+        .request = "CHQ 005-000=" + sent + " 012-000=4711 022-000=14062024",
+        .steps = "digita 7\r\r",
+        .expected =
+            "112 held 10||10|7|0|" + line + "|4711|14062024|CHQ11:007|\nanswer 00 APROVADA\nCNF\nconfirm 112:1"});
 }
 TEST(Guarantee, IsCancelledInVenezuela) {
   GoodDay({.settings = Option("Anula", "habilitado=0 ; CodigoTrn=70 ; TipoFuncao=7 ; CodigoRede=96 ; opCmc7=1") +
