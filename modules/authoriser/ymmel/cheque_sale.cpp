@@ -60,6 +60,7 @@ struct TFrmCancVCheque_AutGen : TFrmAutGen_YmmelTrn {
     lbTitulo.Caption = Msg(529);
   }
   bool GravaCamposKalvor() override { return GravaAutorizacao("002", "02", "V"); }
+  void TrataValorAprovado() override {}  // that of the sale has been settled
 };
 
 // ---- the numbers of the cheques: five to a grid, each proposing the next

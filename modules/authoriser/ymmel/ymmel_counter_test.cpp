@@ -398,6 +398,7 @@ TEST(ChequeSale, WhatCannotBeAuthorisedIsNotSent) {
 }
 TEST(ChequeSale, Cancelled) {
   GoodDay({.request = Function(19, "003-000=300,00" + kByCpf),
+      .host = "80 record Q 010000000020000",  // the part that was authorised
       .steps = kLogin + "ve 000000********** ; clica Confirma ; responde Número do Documento ; digita 12\r\r",
       .expected = Held("80", kAdmAna + "|1|36|03|002|02|V|000000012" + Zeros(16) + Num("30000", 12) +
                                  Zeros(11 + 7 + 8 + 6) + "000001" + Zeros(30))});
