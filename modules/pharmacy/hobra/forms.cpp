@@ -30,8 +30,10 @@ QtdeMedicamentos* TFrmTrnGenerico_Mod::Medicamentos() const {
 }
 // With another number than its list has, the POS would hand out a medicine that nobody has authorised.
 bool TFrmTrnGenerico_Mod::ConfereListaDoPos() {
+  if (!Medicamentos()) return true;
   int enviados = ItensNoCampo(DORSEL_PRODUTO_CODIGO);
-  if (!Medicamentos() || enviados == 0 || enviados == Numero(Medicamentos()->Valor(), 0)) return true;
+  bool inteira = !ListaInterrompida(DORSEL_PRODUTO_CODIGO);
+  if (inteira && (enviados == 0 || enviados == Numero(Medicamentos()->Valor(), 0))) return true;
   Caixa(Msg(1593), bxWarning);
   return Encerra(1593);
 }

@@ -518,6 +518,7 @@ TEST(Hobra, WhatThePosLeavesOutIsRefusedBeforeTheHost) {
       {kDrogaRaia, "4 281-000=5 107-000=7A" + kImages, "Código de Autorização Inválido"},
       {kDrogaRaia, "2 310-000=1 300-000=2 515-001=1" + kCustomer + kImages, kWrongList},
       {kGoldenFarma, "2 003-000=1,00 107-000=8 108-000=1 515-001=1 515-002=2", kWrongList},
+      {kGoldenFarma, "2 003-000=1,00 107-000=8 108-000=1 515-001=1 515-003=3", kWrongList},
       {kFarmaseg, "2", "Tipo de Autorizacao não foi enviada no Dorsel.", " = 0"},
       {kFarmaseg, "2 574-000=2", "Tipo da autorizacao inválido", " > 0001"},
       {kFarmaseg, "2 574-000=1 107-000=0", "Codigo de Autorizacao não foi enviado no Dorsel.", "do cliente e"},

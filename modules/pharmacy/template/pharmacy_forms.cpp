@@ -30,9 +30,11 @@ void TFrmTrnFarmacia::Estrada() {
   Encerra();
 }
 bool TFrmTrnFarmacia::CabeListaDoPos(int maximo) {
-  if (ItensNoCampo(DORSEL_PRODUTO_CODIGO) <= maximo) return true;
-  Caixa(QuantidadeInvalida(maximo));
-  return Encerra(QuantidadeInvalida(maximo));
+  bool inteira = !ListaInterrompida(DORSEL_PRODUTO_CODIGO);
+  if (inteira && ItensNoCampo(DORSEL_PRODUTO_CODIGO) <= maximo) return true;
+  auto motivo = inteira ? QuantidadeInvalida(maximo) : Msg(820);
+  Caixa(motivo);
+  return Encerra(motivo);
 }
 bool TFrmTrnFarmacia::Desiste() {
   ModalResult = mrCancel;

@@ -130,7 +130,7 @@ class TFrmTrnFarmacia : public TFrmConfirma<TFrmMod> {
   virtual void TrataAprovacao() {}                  // the host's records into the answer
   virtual void TrataResposta() {}                   // next, also after a refusal
 
-  // A longer list of the POS refuses the request: cut, it would leave medicines that nobody has authorised.
+  // A list that is longer or has a gap is refused: cut, it would leave medicines that nobody has authorised.
   bool CabeListaDoPos(int maximo = kMaxMedicamentos);
   void Repete(long long vezes) { pDescritorTrn[KALVOR_REPETIDOR].occurrence = std::uint16_t(vezes); }
   bool Desiste();  // as "Retorna" does; false
