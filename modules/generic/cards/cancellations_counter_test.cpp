@@ -8,6 +8,7 @@ const std::string kLogIn = "ve Autorização ; digita ANA\r\r\r ; ", kOfCredit =
 
 const Case kOfTheSaleBefore = {.before = {{.request = "CRT 003-000=10,00 018-000=1 103-000=00001"}},
     .request = "CNC 003-000=10,00 012-000={012-000} 022-000={022-000}",
+    .host = "54 record Q 010000000000600",  // the part that was sold
     .steps = kOfCredit + "clica Venda",
     .expected = R"(
         21 ...
