@@ -18,7 +18,7 @@ class TFrmTrn_Mod : public modelo::TFrmTrn_Mod<TFrmMod> {
     if (!PreparaCartao()) return;
     EnviaCartao();
     TrataSaldoDisponivel();
-    TrataServicoQ_010_ValorAprovado();
+    TrataValorAprovado();
     FinalizaChip();
   }
 };

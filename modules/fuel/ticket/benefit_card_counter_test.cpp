@@ -60,7 +60,7 @@ TEST(TicketBenefit, ALowerAmountIsRefusedBeforeTheChipAgrees) {
 TEST(TicketBenefit, Cancellation) {
   BadDays({.before = {kSale},
       .request = "CNC 003-000=25,00 012-000={012-000} 022-000={022-000}",
-      .host = kNetwork,
+      .host = kNetwork + " ; 35 record Q 010000000000600",  // the part that was sold
       .steps = kCancels,
       .expected = R"(
         21 ...

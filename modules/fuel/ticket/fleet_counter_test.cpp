@@ -304,7 +304,7 @@ TEST(TicketFleet, AnApprovedRecordIsNoApprovedSale) {
 
 TEST(TicketFleet, Cancellation) {  // the first of its day: neither that reply nor the records' may replace its number
   BadDays({.request = "CMB 106-000=6 003-000=119,80 012-000=77 022-000=14062024",
-      .host = Host(""),
+      .host = Host("") + " ; 35 record Q 010000000006000",  // the part that was sold
       .pinpad = Card(kTwoOffLine) + kRecords + kErased + kErased,
       .expected = R"(
         240 41||100|31|

@@ -21,7 +21,8 @@ constexpr TDescritorTransacao TrnVendaFuelCtrl{32, 1, TrnInicioDebito,
         {DORSEL_EXPOENTE_VALOR_UNITARIO, "EU:", SE_HOUVER}, {DORSEL_QTD_INGRESSOS, "EXP_QTD:", SE_HOUVER},
         {KALVOR_FORNECEDORES, "VRS:", SE_HOUVER}, kIdentificacao, kTrilhas, kChip}};
 
-struct TFrmVisFuelCtrl_Deb : TFrmDebFuelCtrl_Trn {
+class TFrmVisFuelCtrl_Deb : public TFrmDebFuelCtrl_Trn {
+ public:
   TFrmVisFuelCtrl_Deb() {
     lbTitulo.Caption = Msg(1777);
     bVenda = true;
@@ -42,6 +43,9 @@ struct TFrmVisFuelCtrl_Deb : TFrmDebFuelCtrl_Trn {
     if (VerificaVersaoMapeamento("3")) Grava(KALVOR_FORNECEDORES, "301");
     return TFrmDebFuelCtrl_Trn::GravaCamposKalvor();
   }
+
+ protected:
+  void TrataValorAprovado() override { TrataServicoQ_010_ValorAprovado(); }  // no other operation pays
 };
 int FrmVisFuelCtrl_Deb(Form* chamador) { return CriaExecutaForm<TFrmVisFuelCtrl_Deb>(chamador); }
 

@@ -15,7 +15,7 @@ void TFrmTrnFuelCtrl_Mod::Estrada() {
   int dpchip = int(Numero(VerificaServico5String("DPCHIP:"), 0));  // the reply replaces it
   auto trataResposta = [this] {
     TrataSaldoDisponivel();
-    TrataServicoQ_010_ValorAprovado();
+    TrataValorAprovado();
   };
   VerificaAutorizaTransacao();
   trataResposta();
