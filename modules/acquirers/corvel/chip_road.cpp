@@ -153,7 +153,7 @@ void TFrmTrn_Mod::CartaoRecusou(int status) {
 void TFrmTrn_Mod::ReenviaSemConexao() {
   if (Resultado() == 0) {
     KalvorEnviarFinalizacaoEx(0);  // the second message takes its place: both would be charged
-    Limpa({KALVOR_DADOS_REENVIO});
+    Limpa({KALVOR_DADOS_REENVIO, DORSEL_VALOR_RECARGA});
   } else if (auto dados = Trim(LeCampo(KALVOR_SERVICO_UPSELL)); !dados.empty()) {
     Grava(KALVOR_DADOS_REENVIO, dados);
   }

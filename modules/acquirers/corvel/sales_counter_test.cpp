@@ -204,12 +204,18 @@ TEST(CorvelChip, ApprovesInThePlaceOfTheHost) {
         confirm 240:2 |||002:4;06;1;0;0;000000|055:<chip 2>|)"});
 }
 TEST(CorvelChip, ASaleThatIsSentTwiceIsChargedOnce) {
-  GoodDay({.settings = kShop, .request = kCredit, .host = kCielo, .pinpad = "chip1 cod=Y3", .expected = R"(
+  GoodDay({.settings = kShop,  // and told with what the second reply has approved
+      .request = kCredit + " 244-000=1",
+      .host = kCielo + "240:1 record Q 010000000005000",
+      .pinpad = "chip1 cod=Y3",
+      .steps = "sim 50,00",
+      .expected = R"(
         21 ...
         240 held 0125||45|<track 2>||10000|001:0001|007:<pin 1234>|014:0|015:1|006:Y3|002:4;06;1;0;0;000000|055:<chip 1>||
         undo 240:1 |||002:4;06;1;0;0;000000|055:<chip 2>|
         240 held 0125||45|<track 2>||10000|001:0001|002:4;06;1;0;0;000000|007:<pin 1234>|014:0|015:1|006:Y3|002:4;06;1;0;0;000000|055:<chip 2>||
         answer 00 APROVADA
+        243-000 =
         CNF
         confirm 240:2 |||002:4;06;1;0;0;000000|055:<chip 2>|)"});
 }
