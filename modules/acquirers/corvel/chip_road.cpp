@@ -38,7 +38,8 @@ void TFrmTrn_Mod::Estrada() {
   if (!negada && Resultado() == 0) {
     TrataValorAprovado();
     if (Resultado() != 0) {  // undone: the card must not approve the whole in the host's place
-      DevolveCartao(kNaoAceitaNoPinpad);
+      MostraComRetirada(LeCampo(DORSEL_MENSAGEM_OPERADOR));
+      if (!EhCartaoDigitado()) RemoveCartao(kNaoAceitaNoPinpad);
       return void(Encerra());
     }
   }
