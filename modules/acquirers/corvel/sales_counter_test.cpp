@@ -327,7 +327,7 @@ TEST(CorvelDebit, RunsAgainAfterASimulation) {
 }
 TEST(CorvelDebit, OfTheAutoProductAsksTheHostAgain) {
   GoodDay({.settings = kShop,
-      .request = kDebit + " 018-000=3",
+      .request = kDebit + " 018-000=3 019-001=20072024",
       .host = kCielo + "21 product 32 0032 AUTO",
       .pinpad = "comando dados=010DF7002ABCD",
       .expected = R"(
@@ -336,6 +336,7 @@ TEST(CorvelDebit, OfTheAutoProductAsksTheHostAgain) {
         240 held 0125||42|<track 2>||5000|001:0032|007:<pin 1234>|052:ABCD|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
         answer 00 APROVADA
         018-000 = 1
+        019-001 =
         CNF
         confirm 240:1 |||002:4;06;1;0;0;000000|055:<chip 2>|)"});
 }
