@@ -30,6 +30,21 @@ TEST(GenericFuel, ALowerAmountIsNotBookedAsTheWhole) {
         undo 56:1 |||VLDISP:0
         answer FF Finalizado pelo Operador)"});
 }
+TEST(GenericFuel, ALowerAmountIsSeenToWhenTheChipHasTheSaleSentAgain) {
+  GoodDay({.request = kSale + " 018-000=1",
+      .host = "21 record 5 DPCHIP:1;FUELCTRL:1;PRODQ:2;PRODC:10,GASOLINA,15,9000; ; 56:1 refuse 91 SEM RESPOSTA ; "
+              "56:1 record V TM ; 56:2 record Q 010000000006000",
+      .steps = "sim Valor Menor",
+      .expected = R"(
+        21 ...
+        21 ...
+        56 held ...
+        56 held ...
+        answer 00 APROVADA
+        243-000 = 60,00
+        CNF
+        confirm 56:2 |||DPCHIP:07040<chip 2>;)"});
+}
 TEST(GenericFuel, AHigherAmountThatTheCustomerRefusesIsUndoneBeforeTheAnswer) {
   GoodDay({.request = kSale + " 018-000=1",
       .host = kCard + " ; 56 record Q 010000000009500",

@@ -76,9 +76,10 @@ class TFrmFuelCtrl_Trn : public TFrmTrn_Mod {
     return ValidaCamposForm() && VerificaCamposCapturadosPerguntasFuelCtrl(true) &&
            (VerificaGravaValorAlteradoCombustivel(edValor) || Encerra());
   }
+  void TrataValorAprovado() override { TrataServicoQ_010_ValorAprovadoDiferente(); }
   void Estrada() override {
     if (!PreparaProdutos() || !ProcessaCartao()) return;
-    if (EnviaCartao() == 0) TrataServicoQ_010_ValorAprovadoDiferente();
+    if (EnviaCartao() == 0) TrataValorAprovado();
     FinalizaChip();
   }
 };
@@ -155,7 +156,7 @@ struct TFrmPreFuelCtrl_Pre : TFrmPre_Pre<TFrmTaxa_Trn<TFrmFuelCtrl_Trn>> {
   }
   void Estrada() override {
     if (!PreparaProdutos() || !GravaCamposKalvor() || !VerificaCapturaSenha()) return;
-    if (VerificaAutorizaTransacao() == 0) TrataServicoQ_010_ValorAprovadoDiferente();
+    if (VerificaAutorizaTransacao() == 0) TrataValorAprovado();
     Encerra();
   }
 };
