@@ -60,17 +60,20 @@ constexpr TDescritorTransacao TrnCargaPrePago{240, 1,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "1", "01", KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA}};
 
-struct TFrmConsSaldo_Cred : TFrmAdc_Mod<TFrmTrn_Mod> {
+struct TFrmSaldo : TFrmAdc_Mod<TFrmTrn_Mod> {
+  TFrmSaldo() { Limpa({DORSEL_VALOR_TOTAL}); }  // a load begins in the same menu: the POS must not take this for one
+};
+struct TFrmConsSaldo_Cred : TFrmSaldo {
   TFrmConsSaldo_Cred() {
     lbTitulo.Caption = Msg(1110);
     pDescritorTrn = TrnConsultaSaldoCredito;
   }
 };
-struct TFrmConsSaldo_Deb : TFrmAdc_Mod<TFrmTrn_Mod> {
+struct TFrmConsSaldo_Deb : TFrmSaldo {
   TFrmConsSaldo_Deb() { IniciaDebito(*this, 1183, TrnConsultaSaldoDebito); }
   bool GravaCamposKalvor() override { return SemSupervisorDeCartaoLido(); }
 };
-struct TFrmCnsSaldo_PrePago : TFrmAdc_Mod<TFrmTrn_Mod> {
+struct TFrmCnsSaldo_PrePago : TFrmSaldo {
   TFrmCnsSaldo_PrePago() { IniciaDebito(*this, 1383, TrnConsultaSaldoPrePago); }
 };
 struct TFrmCarga_PrePago : TFrmTrn_Mod {

@@ -161,11 +161,14 @@ TEST(Bremo, Balances) {
         41 0900||<track 2>|<pin 1234>24||
         answer 00 CONSULTA REALIZADA)",
       .held = 0});
-  GoodDay(
-      {.request = "ADM", .host = kPrepaid, .steps = "clica Outras ; " + kDebit + "clica Saldo Pré-Pago", .expected = R"(
+  GoodDay({.request = "ADM 003-000=50,00",
+      .host = kPrepaid,
+      .steps = "clica Outras ; " + kDebit + "clica Saldo Pré-Pago",
+      .expected = R"(
         21 ...
         240 held 0900||1|21|1|<track 2>||<pin 1234>24|
         answer 00 APROVADA
+        003-000 =
         CNF
         confirm 240:1)"});
 }

@@ -41,6 +41,7 @@ TEST(CorvelServices, Balance) {
         21 ||1|<track 2>||10000|CREDITO TESTE||03|0|1|APCHIP:0|100:0033|||MAID:1|DPCHIP:07032<chip 0>;|
         240 held 0125||42|<track 2>||10000|001:0033|007:<pin 1234>|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
         answer 00 APROVADA
+        003-000 =
         CNF
         confirm 240:1 |||002:4;06;1;0;0;000000|055:<chip 2>|)",
       .then = [](const Seen& seen) { EXPECT_TRUE(Has(seen.pinpad, "Valor 123,45")) << seen.pinpad; }}));
@@ -90,7 +91,8 @@ TEST(CorvelServices, AddressCheck) {
         21 ||0|0000111122223337|0625|10000|1|100:0024|||MAID:1|ENTRYMD:2|
         240 held 0125||42|||10000|001:0024|002:3;06;1;0;0;000000|023:RUA|024:12|025:01310100|026:52998224725|027:4B|028:|029:CENTRO|037:0000111122223337|
         confirm 240:1
-        answer 0 APROVADA CEP CONFERE CPF CONFERE)",
+        answer 0 APROVADA CEP CONFERE CPF CONFERE
+        003-000 =)",
       .confirmedAtOnce = 1,
       .secrets = {"0000111122223337"}}));
 }
@@ -108,7 +110,8 @@ TEST(CorvelServices, SimulationAfterItsFees) {
       .expected = R"(
         21 ...
         240 0125||42|<track 2>||10000|001:0004|007:<pin 1234>|013:500|015:3|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
-        answer 00 CONSULTA REALIZADA)",
+        answer 00 CONSULTA REALIZADA
+        003-000 =)",
       .held = 0,
       .survives = {"chip2:1 ..."}}));  // nothing is charged, so the plan is shown whatever the card says
 }

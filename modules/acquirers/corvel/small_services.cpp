@@ -11,11 +11,16 @@ struct TFrmSemValor : TFrmAdc_Mod<TFrmTrn_Mod> {
     subfuncao = subfuncaoFixa;
   }
 };
-struct TFrmConsSaldo : TFrmSemValor {
-  TFrmConsSaldo() : TFrmSemValor("Consulta de Saldo", TrnConsultaSaldo, "42") {}
+// The same menu reserves amounts: the POS must not hear of its own with an approval that moves no money.
+struct TFrmSemDinheiro : TFrmSemValor {
+  using TFrmSemValor::TFrmSemValor;
+  void VerificaGravaCamposTrnAprovada() override { Limpa({DORSEL_VALOR_TOTAL}); }
 };
-struct TFrmFrmAtualizaChip : TFrmSemValor {
-  TFrmFrmAtualizaChip() : TFrmSemValor("Transação Atualiza Chip"_w, TrnAtualizaChip) {}
+struct TFrmConsSaldo : TFrmSemDinheiro {
+  TFrmConsSaldo() : TFrmSemDinheiro("Consulta de Saldo", TrnConsultaSaldo, "42") {}
+};
+struct TFrmFrmAtualizaChip : TFrmSemDinheiro {
+  TFrmFrmAtualizaChip() : TFrmSemDinheiro("Transação Atualiza Chip"_w, TrnAtualizaChip) {}
 };
 struct TFrmAuto : TFrmSemValor {
   TFrmAuto() : TFrmSemValor("AUTO", TrnAutoCapturaEstendida) {}

@@ -97,6 +97,7 @@ TEST(MarloAdmin, AQueryAnswersWhenItIsPrinted) {
         21 ...
         240 held 0005||9|10|4|1|<track 2>|5000||||||<pin 1234>24||NUMCRP:3848673093068564;|
         answer 00 APROVADA
+        003-000 =
         CNF
         confirm 240:1)"});
 }

@@ -100,7 +100,11 @@ class TFrmFin_Trn : public TFrmTrn_Mod {
     if (!PreparaCartao()) return;
     EnviaCartao();
     TrataMensagensCartaoCHIP(dpchip_, lbMensagem, Advice());
-    if (Resultado() != 0 || FrmImprime_Mod(lbTitulo.Caption, kExibicao)) return void(Encerra());
+    if (Resultado() != 0) return void(Encerra());
+    if (FrmImprime_Mod(lbTitulo.Caption, kExibicao)) {
+      Limpa({DORSEL_VALOR_TOTAL});  // the same menu pays out cash: the POS must not take the query for that
+      return void(Encerra());
+    }
 
     // Back to the menu, which puts the other fields back. The host keeps the query about a deferred purchase open, to
     // be settled with that purchase.

@@ -40,13 +40,14 @@ TEST(GenericAdmin, BalanceOfADebitCard) {
       .held = 0});
 }
 TEST(GenericAdmin, BalanceOfACreditCard) {
-  BadDays({.request = "ADM",
+  BadDays({.request = "ADM 003-000=50,00",
       .host = "21 record 4 5 ; 21 field 10148 1 ; 29 record I SALDO 12,34",
       .steps = kCredit + "clica Consulta Saldo ; ve SALDO 12,34 ; clica Imprime",
       .expected = R"(
         21 ...
         29 0299||<track 2>|<pin 1234>24|||ENTRYMD:1|NUMCRP:3848673093068564;DPCHIP:07032<chip 0>;|
-        answer 00 CONSULTA REALIZADA)",
+        answer 00 CONSULTA REALIZADA
+        003-000 =)",
       .held = 0});
 }
 TEST(GenericAdmin, ABalanceThatIsOnlyLookedAt) {
