@@ -39,10 +39,13 @@ TEST(GenericSale, TypedCredit) {
       .secrets = {"4000000000000002"}});
 }
 TEST(GenericSale, InstalmentsByTheShop) {
-  BadDays({.request = kAnyCard, .steps = "clica Crédito ; clica Parcelado Estab ; digita 3\r\r", .expected = R"(
+  // The later day is one for a pre-dated debit, which this is not.
+  const std::string request = kAnyCard + " 019-001=20072024";
+  BadDays({.request = request, .steps = "clica Crédito ; clica Parcelado Estab ; digita 3\r\r", .expected = R"(
         21 ...
         56 held 0299||1|4|<track 2>|1000|3|||0||<pin 1234>24|||||NUMCRP:3848673093068564;||||DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
+        019-001 =
         CNF
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
 }
