@@ -81,7 +81,8 @@ static std::map<std::string, Unfinished> unfinished;
 
 // 0: taken, and no file is left. -1: not yet
 static int Take(const std::string& file, SecretText& text) {
-  if ((!ReadFile(file, text) || !IsComplete(text)) && text.size() <= kLargestRequest) {
+  bool whole = ReadFile(file, text) && IsComplete(text);
+  if (!whole && text.size() <= kLargestRequest) {
     auto now = std::chrono::steady_clock::now();
     auto [known, isNew] = unfinished.try_emplace(file, Unfinished{text.size(), now});
     if (!isNew && known->second.size != text.size()) known->second = {text.size(), now};
@@ -92,7 +93,12 @@ static int Take(const std::string& file, SecretText& text) {
   auto discard = [&] { Border("KalvorLeArquivo", [&] { return disk.Delete(own), 0; }); };
   discard();
   if (rename(file.c_str(), own.c_str()) != 0) return errno == ENOENT ? -1 : -2;  // or it would be done again and again
-  bool good = ReadFile(own, text) && text.size() <= kLargestRequest && IsComplete(text);
+  auto read = [&] { return ReadFile(own, text) && text.size() <= kLargestRequest && IsComplete(text); };
+  // A POS that repeats its word may have emptied the file just now, and goes on writing into it under its new name
+  auto until = std::chrono::steady_clock::now() + (whole ? kTimeToFinish : 0s);
+  UseLine use;
+  bool good;
+  while (!(good = read()) && std::chrono::steady_clock::now() < until) Wait();
   discard();
   return good ? 0 : -2;
 }

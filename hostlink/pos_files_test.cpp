@@ -148,6 +148,17 @@ TEST_F(PosFilesTest, WaitsForARequestThatIsStillWritten) {
   EXPECT_FALSE(Exists("Req/Dorsel.001"));
 }
 
+TEST_F(PosFilesTest, LosesNoRequestThatIsWrittenAnewWhileItIsTaken) {
+  std::jthread pos([&](std::stop_token stop) {
+    while (!stop.stop_requested()) Ask("ATV");
+  });
+  for (int taken = 0; taken < 300;) {
+    int code = KalvorLeArquivo(nullptr);
+    ASSERT_TRUE(code == -1 || code == 21) << code;
+    taken += code == 21;
+  }
+}
+
 TEST_F(PosFilesTest, TakesBackAnAnswerThatWasNeverRead) {
   Ask("CRT");
   KalvorLeArquivo(nullptr);
