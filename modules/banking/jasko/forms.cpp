@@ -9,7 +9,11 @@ void TFrmMod::Define(const std::string& titulo, const TDescritorTransacao& trn, 
   this->subfuncao = subfuncao;
 }
 bool TFrmMod::GravaCamposKalvor() {
-  if (pDescritorTrn.code) Grava(KALVOR_GRUPO_PAGAMENTO, modulo.GrupoPagto);
+  if (pDescritorTrn.code) {
+    Grava(KALVOR_GRUPO_PAGAMENTO, modulo.GrupoPagto);
+    // The INSS value of a GPS, or a down payment. The pinpad would ask the customer for it on top of the amount.
+    if (!MensagemTem(DORSEL_VALOR_ENTRADA_ADM)) Limpa({DORSEL_VALOR_ENTRADA_ADM});
+  }
   return subfuncao.empty() || Grava(KALVOR_SUBFUNCAO, subfuncao);
 }
 

@@ -7,6 +7,7 @@ namespace jasko {
 
 bool TFrmPagamento::GravaCamposKalvor() {
   modulo.serie.GravaDocumentos(pDescritorTrn);
+  modelo::GravaPagamentoUnico();  // whatever instalments the POS has asked for
   return TFrmTrn_Mod::GravaCamposKalvor() && GravaDado(0, modulo.serie.aceitos.size());
 }
 bool TFrmDebito::AjustaTabelaDebitoForcado() {

@@ -69,6 +69,22 @@ TEST(JaskoMeans, Debit) {
         confirm 242:4 |||DPCHIP:07040<chip 2>;)",
       .then = [](const Seen& seen) { EXPECT_NE(seen.pinpad.find("R$ 123,45"), std::string::npos) << seen.pinpad; }});
 }
+TEST(JaskoMeans, TheCardPaysTheBillAtOnceAndNoMore) {
+  GoodDay({.settings = kBillsOnly,
+      .request = kOne + " 018-000=3 597-000=140,00",
+      .host = kAnyForm,
+      .steps = kAccepted + "clica Débito",
+      .expected = kConsulted + R"(
+        21 ...
+        242 held ...
+        answer 00 APROVADA
+        018-000 = 1
+        CNF
+        confirm 242:4 |||DPCHIP:07040<chip 2>;)",
+      .then = [](const Seen& seen) {
+        EXPECT_NE(seen.pinpad.find("chip1     inicia valor=12345 "), std::string::npos) << seen.pinpad;
+      }});
+}
 TEST(JaskoMeans, DebitOnAnotherDay) {
   BadDays({.settings = kBillsOnly,
       .request = kOne,
