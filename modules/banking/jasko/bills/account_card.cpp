@@ -33,7 +33,10 @@ class TFrmPgtContaCB_Mod : public TFrmPagamento {
 
  private:
   void Estrada() override {
-    if (PreparaCartao()) EnviaEEncerra();
+    if (!PreparaCartao()) return;
+    Envia();
+    modulo.serie.TrataRespostaDocumentos();
+    Encerra();
   }
   const char* const modalidade_;
 };

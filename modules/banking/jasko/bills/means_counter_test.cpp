@@ -301,6 +301,22 @@ TEST(JaskoMeans, AccountCardOfAnotherBank) {
         CNF
         confirm 242:4 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(JaskoMeans, TheAccountIsNotDebitedForEveryBill) {
+  GoodDay({.settings = kBillsOnly,
+      .request = kOne,
+      .host = OfBank("237") +
+              Reply("1/20", {"record d " + Record("0101", {{53, Cents(12345)}, {65, "CEDENTE BLOQUEADO"}})}),
+      .steps = kAccepted + "clica Créd BANCO AZUL ; escolhe Corrente ; clica Confirma",
+      .expected = kConsulted + R"(
+        21 ...
+        242 held ...
+        answer 00 APROVADA
+        120-001 = 000000012345
+        121-001 = CEDENTE BLOQUEADO
+        173-001 = 0
+        CNF
+        confirm 242:4 |||DPCHIP:07040<chip 2>;)"});
+}
 TEST(JaskoMeans, ARefusedCardGetsNoPin) {
   GoodDay({.settings = kBillsOnly,
       .request = kOne,
