@@ -10,6 +10,14 @@ long long Serie::Total() const {
   return total;
 }
 
+bool Serie::AchaDocumento() {
+  constexpr int kSemValor = -100;  // a blank one; behind the last there is less than that
+  std::string documento;
+  for (auto i = IndiceAtual; KalvorLeCampoMaxLen(DORSEL_DOCUMENTO, i, documento) >= kSemValor; ++i)
+    if (!Trim(documento).empty()) return IndiceAtual = i, true;
+  return false;
+}
+
 void Serie::Resultado::Grava(unsigned indice) const {
   ::Grava(DORSEL_VALOR_TOTAL_DEPOSITO, emAberto, indice);
   ::Grava(DORSEL_MENSAGEM_DOCUMENTO, texto, indice);
@@ -35,6 +43,9 @@ void Serie::Recusa(const std::string& motivo, const std::string& emAberto) {
   Resultado resultado{emAberto, motivo};
   resultado.Grava(IndiceAtual);
   if (!Digitado) recusados_[IndiceAtual] = resultado;
+}
+void Serie::RecusaExcedentes() {
+  for (; AchaDocumento(); ++IndiceAtual) Recusa("Excede a quantidade de pagamentos");
 }
 void Serie::RepeteRecusas() const {
   for (auto& [indice, resultado] : recusados_) resultado.Grava(indice);

@@ -25,12 +25,14 @@ class Serie {
   RegistroFixo TabelaServicoQ_082_DadosConsultaCodigoBarras;  // further amounts of a bill paid through Rede
 
   std::string Documento() const { return Trim(LeCampo(DORSEL_DOCUMENTO, IndiceAtual)); }
+  bool AchaDocumento();  // of the POS, from the one at hand on: its list may have blank lines
   long long Total() const;
 
   // The result of the document at hand. It is accepted when one of its `formas` is still allowed, which then are the
   // allowed ones.
   bool Aceita(DocumentoAceito, const std::string& formas);
   void Recusa(const std::string& motivo, const std::string& emAberto = "000000000000");
+  void RecusaExcedentes();     // the rest of the POS's documents: more than one payment takes
   void RepeteRecusas() const;  // of the POS's documents, after a menu has put the fields back
 
   void GravaDocumentos(TDescritorTransacao&) const;  // the accepted ones, for the message's group, where it has one

@@ -72,9 +72,8 @@ class TFrmCAP_CCB : public EsperaOperador<TFrmConfirma> {
   bool Proximo_Documento(Desfecho anterior) {
     ++serie.IndiceAtual;
     if (serie.Digitado) return QuerOutro();
-    if (anterior != Desfecho::kRecusada && Excede_Qdte_Max_Permitida())
-      for (; !serie.Documento().empty(); ++serie.IndiceAtual) serie.Recusa("Excede a quantidade de pagamentos");
-    return !serie.Documento().empty();
+    if (anterior != Desfecho::kRecusada && Excede_Qdte_Max_Permitida()) serie.RecusaExcedentes();
+    return serie.AchaDocumento();
   }
 
   void MostraParcial() { edValorParcial.SetText(Dollar(LeCampo(DORSEL_VALOR_TOTAL))); }

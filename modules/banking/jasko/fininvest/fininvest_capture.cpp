@@ -75,7 +75,12 @@ class TFrmCFN_CCB : public EsperaOperador<TFrmConfirma> {
     if (!Consulta(TrnConsultaPagamentoFin)) return Recusado(false);
     if (!VerificaPagamentoFininvestHabilitado()) return;
     CriaExecutaFormCom<TFrmCPG_CFN>(this, [&](auto& form) { form.SegueModos(ServACB); });
-    ModalResult = serie.aceitos.empty() ? mrCancel : FrmMnu_For(this);
+    if (serie.aceitos.empty()) return void(ModalResult = mrCancel);
+    if (!serie.Digitado) {
+      ++serie.IndiceAtual;
+      serie.RecusaExcedentes();
+    }
+    ModalResult = FrmMnu_For(this);
   }
   void GravaCamposConsultaPagto(const RegistroFixo& ServACB) {
     auto valor = RemoveFormato(ServACB(5, 16));
@@ -96,7 +101,7 @@ class TFrmCFN_CCB : public EsperaOperador<TFrmConfirma> {
     if (comMotivo && serie.Digitado && peloCodigo) return void(Encerra());
     if (comMotivo && !serie.Digitado) {
       ++serie.IndiceAtual;
-      if (!serie.Documento().empty()) return;  // the next confirm is for the POS's next document
+      if (serie.AchaDocumento()) return;  // the next confirm is for the POS's next document
     }
     ModalResult = mrCancel;
   }

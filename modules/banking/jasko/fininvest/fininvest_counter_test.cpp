@@ -31,6 +31,22 @@ TEST(JaskoFininvest, ABillInCash) {
         CNF
         confirm 242:4)"});
 }
+TEST(JaskoFininvest, ThePosHearsThatOnlyOneIsPaid) {
+  GoodDay({.request = "CBN 540-000=0 541-001=8267 541-002=999",
+      .host = Host("2", "1"),
+      .steps = "clica Fininvest ; clica de Conta ; clica Confirma ; ve 15,00 ; clica Confirma ; clica Dinheiro",
+      .expected = R"(
+        242 ||2|00|
+        242 ||2|33|0|8267|
+        242 ||2|32|1|000000010000|10000|0|0|0|0|8267|20240620|
+        242 held ||2|16|1|10000|10000|0|0|0|0|8267|20240620|
+        answer 00 APROVADA
+        121-001 = Consulta pagamento OK
+        121-002 = Excede a quantidade de pagamentos
+        173-002 = 0
+        CNF
+        confirm 242:4)"});
+}
 TEST(JaskoFininvest, TheOtherSingleForms) {
   GoodDay({.request = "CBN",
       .host = Host("2", "1"),
