@@ -170,6 +170,16 @@ TEST(GiftCard, PreAuthorisation) {
         CNF
         confirm 247:1)"});
   GoodDay({.settings = kShop,
+      .request = "ADM 003-000=80,00",
+      .host = Allows("76") + "247 record Q 010000000005000",
+      .pinpad = kStripe,
+      .steps = open + R"(digita 14062024\rA1\r77\r ; clica Confirma)",
+      .expected = R"(
+        21 ...
+        247 held 9986||21|1|<track 2>||8000|<pin 1234>24|||14062024|A1|77|
+        undo 247:1 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)"});
+  GoodDay({.settings = kShop,
       .request = "ADM",
       .host = Allows("76"),
       .pinpad = kStripe,

@@ -23,14 +23,14 @@ TEST(CiaGroup, ReturnOfGoods) {
         confirm 247:1)"});
 }
 TEST(CiaGroup, IssueCancellationAndWhatIsNotAllowed) {
-  GoodDay({.request = "S49 106-000=5", .expected = R"(
+  GoodDay({.request = "S49 106-000=5", .host = "247 record Q 010000000005000", .expected = R"(
         247 held 234||22||
         answer 00 APROVADA
         106-000 = 5
         CNF
         confirm 247:1)"});
   GoodDay({.request = "S49 106-000=6 003-000=15,00 543-000=7",
-      .host = kCiaGroup,
+      .host = kCiaGroup + " ; 247 record Q 010000000000600",  // the part that was sold
       .pinpad = kStripe,
       .steps = R"(digita 14062024\r77\r\r)",
       .expected = R"(
@@ -138,6 +138,7 @@ TEST(FastPin, SaleAndReturn) {
         confirm 247:1)"});
   GoodDay({.settings = Special("btHabilitaRetornoFastPin"),
       .request = "ADM 003-000=20,00 367-001=789000000001",
+      .host = "247 record Q 010000000001000",
       .steps = kSpecial + R"(digita 14062024\r77\r00000000000\r\r ; responde Cartão Inválido ; digita 60010000001\r\r)",
       .expected = R"(
         247 held 238||16|2|60010000001|2000|789000000001|77|14062024|
@@ -187,15 +188,17 @@ TEST(EPay, EachCopyOfTheReceiptNeedsItsPins) {
         confirm 247:1)"});
 }
 
-const std::string kByGroups = Special("btHabilitaEpayConsultaVendaProdutosPin");
+const std::string kByGroups = Special("btHabilitaEpayConsultaVendaProdutosPin"),
+                  kGroups =
+                      "247:1 record 5 PRODX:id=j1,d=Jogos<#>id=m1,d=Musica; ; "
+                      "247:2 record 5 PRODX:d=Cem reais,id=p7;ECHO:e1 ; ",
+                  kChooses = kSpecial + "escolhe MUSICA ; clica Confirma ; escolhe CEM REAIS ; clica Confirma";
 
 TEST(EPay, ByProductGroups) {
   BadDays({.settings = kByGroups,
       .request = "ADM 003-000=30,00",
-      .host =
-          "247:1 record 5 PRODX:id=j1,d=Jogos<#>id=m1,d=Musica; ; 247:2 record 5 PRODX:d=Cem reais,id=p7;ECHO:e1 ; " +
-          kReceipt + "247:3 " + kPin,
-      .steps = kSpecial + "escolhe MUSICA ; clica Confirma ; escolhe CEM REAIS ; clica Confirma",
+      .host = kGroups + kReceipt + "247:3 " + kPin,
+      .steps = kChooses,
       .expected = R"(
         247 42||17|
         247 42||18|PRODX:M1|||||||||||||||||||
@@ -207,6 +210,23 @@ TEST(EPay, ByProductGroups) {
         confirm 247:3)",
       .secrets = {"24681357"},
       .belongs = {"24681357 in answer"}});
+}
+TEST(EPay, APartOfThePriceIsNoSale) {  // and its PIN must not be in the refusal
+  const std::string part = kReceipt + "247 record Q 010000000002000 ; ";
+  GoodDay({.request = kPinSale, .host = part + "247 " + kPin, .expected = R"(
+        247 held ...
+        undo 247:1 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)"});
+  GoodDay({.settings = kByGroups,
+      .request = "ADM 003-000=30,00",
+      .host = kGroups + part + "247:3 " + kPin,
+      .steps = kChooses,
+      .expected = R"(
+        247 ...
+        247 ...
+        247 held ...
+        undo 247:3 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)"});
 }
 TEST(EPay, ListsThatAreMissingOrBroken) {
   GoodDay({.settings = kByGroups, .request = "ADM", .steps = kSpecial, .expected = R"(

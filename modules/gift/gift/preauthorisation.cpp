@@ -37,7 +37,7 @@ class TFrmGift_Trn : public TFrmTrn_Mod {
   void Estrada() override {
     if (!ValidaCamposForm() || !GravaCamposKalvor()) return void(Encerra(792));
     if (!VerificaCapturaSenha()) return;
-    if (VerificaAutorizaTransacao() == 0) TrataRespostaTransacao();
+    if (VerificaAutorizaTransacao() == 0) TrataValorAprovado();
     Encerra();
   }
 
@@ -50,7 +50,6 @@ struct TFrmPreGift_Pre : TFrmGift_Trn {
     Inicia(2229, TrnPreAutorizacaoGiftCredito);
     edValor.Visible = true;
   }
-  void TrataRespostaTransacao() override { TrataServicoQ_010_ValorAprovado(); }
 };
 int FrmPreGift_Pre(Form* chamador) { return CriaExecutaForm<TFrmPreGift_Pre>(chamador); }
 

@@ -42,6 +42,10 @@ bool TFrmTrn_Mod::GravaCamposKalvor() {
   return true;
 }
 
+void TFrmTrn_Mod::TrataValorAprovado() {
+  if (CentavosDe(DORSEL_VALOR_TOTAL) > 0) TrataServicoQ_010_ValorAprovado();
+}
+
 void TFrmTrn_Mod::Estrada() {
   if (!ValidaCamposForm() || !VerificaTrataCamposPerguntas(*this) || !ProcessaCartao()) return;
   EnviaCartao();
@@ -51,7 +55,7 @@ void TFrmTrn_Mod::Estrada() {
     TrataRespostaTransacao();
   }
   MostraServicoFinaliza(2398);
-  TrataServicoQ_010_ValorAprovado();
+  TrataValorAprovado();
   TrataServicoQ_008_ValorAprovado();
   FinalizaChip();
 }
