@@ -400,6 +400,17 @@ TEST(TicketGoods, TheHostsCatalogue) {
         320-003 = 4)",
       .held = 0}));
 }
+TEST(TicketGoods, AListOfTheMenuIsNoSale) {
+  GoodDay(Later({.request = "CMB 003-000=119,80",
+      .host = "240 record 5 CONT:0;PRODX:idhost=201,T=3,R=4,dHost=Oleo;",
+      .steps = "clica Produtos",
+      .expected = R"(
+        240 41||100|22|
+        answer 0 Consulta mercadorias do host OK
+        003-000 =
+        108-000 = 1)",
+      .held = 0}));
+}
 TEST(TicketGoods, HalfACatalogueIsNone) {
   const std::pair<string, string> ends[] = {{"PRODX:idhost=201,T=3,R=4,dHost=Oleo;", "Finalizado pelo Operador"},
       {"CONT:0;PRODX:idhost=201,T=3,dHost=Oleo;", "Lista de produtos incorreta"}, {"CONT:0;", "Não existem produtos"}};

@@ -68,14 +68,15 @@ TEST(GiftCard, RechargeAtZev) {
 TEST(GiftCard, BalanceWithdrawalAndReturn) {
   auto host = Allows("68;71;83");
   GoodDay({.settings = kNew,
-      .request = "ADM 106-000=11",
+      .request = "ADM 106-000=11 003-000=5,00",
       .host = host,
       .pinpad = kStripe,
       .steps = "clica Outras ; clica Presente ; " + kSupervisor,
       .expected = R"(
         21 ...
         247 9986|ADM:15062024;103000;;;;ANA;;;|5|1|<track 2>|||
-        answer 00 CONSULTA REALIZADA)",
+        answer 00 CONSULTA REALIZADA
+        003-000 =)",
       .held = 0});
   GoodDay({.settings = kNew,
       .request = "ADM 106-000=12 003-000=5,00",

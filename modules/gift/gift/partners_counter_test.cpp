@@ -51,6 +51,7 @@ TEST(CiaGroup, IssueCancellationAndWhatIsNotAllowed) {
         21 ...
         247 held 0234||25|1|<track 2>||
         answer 00 APROVADA
+        003-000 =
         106-000 = 8
         CNF
         confirm 247:1)"});

@@ -22,9 +22,9 @@ TEST(Cavra, InstalmentsLeaveOnlyTheBalanceAndAreRefused) {
       .expected = "21 ...\n29 173||<track 2>|||\nanswer FF Finalizado pelo Operador\n029-001 ="}));
 }
 TEST(Cavra, BalanceOnItsOwn) {
-  GoodDay(Ours({.request = "ADM",
+  GoodDay(Ours({.request = "ADM 003-000=12,50",
       .steps = "clica Outras ; clica Crédito",
-      .expected = "21 ...\n29 173||<track 2>|||\nanswer 00 CONSULTA REALIZADA\n029-001 = CONSULTA DE TESTE",
+      .expected = "21 ...\n29 173||<track 2>|||\nanswer 00 CONSULTA REALIZADA\n003-000 =\n029-001 = CONSULTA DE TESTE",
       .held = 0}));
 }
 TEST(Cavra, Cancellation) {

@@ -111,7 +111,7 @@ TEST(Mirto, TheHoldersDataAnswerOnlyTheirOwnRequest) {
   GoodDay(Ours({.request = "INF 003-000=1,00 106-000=40",
       .host = host,
       .steps = asks,
-      .expected = "21 ...\n240 34" + sent + "\nanswer 00 CONSULTA REALIZADA",
+      .expected = "21 ...\n240 34" + sent + "\nanswer 00 CONSULTA REALIZADA\n003-000 =",
       .held = 0}));
   GoodDay(Ours({.request = "INF 003-000=1,00",
       .host = host,
@@ -119,7 +119,9 @@ TEST(Mirto, TheHoldersDataAnswerOnlyTheirOwnRequest) {
       .expected = "21 ...\n240 0034" + sent + "\nanswer FF Finalizado pelo Operador"}));
 }
 TEST(Mirto, ClosingAsTheOnlyOption) {
-  GoodDay({.request = "INF 104-000=00001", .expected = "240 34||6|90|\nanswer 00 CONSULTA REALIZADA", .held = 0});
+  GoodDay({.request = "INF 104-000=00001 003-000=100,00",
+      .expected = "240 34||6|90|\nanswer 00 CONSULTA REALIZADA\n003-000 =",
+      .held = 0});
 }
 TEST(Mirto, Refusals) {
   GoodDay({.request = "INF 106-000=99",

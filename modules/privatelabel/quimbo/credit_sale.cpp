@@ -83,7 +83,9 @@ struct TFrmCon_AdmCrdPar : TFrmCon_Trn {  // never the answer: the POS waits for
 struct TFrmCon_AdmSaque : TFrmCon_Trn {
   TFrmCon_AdmSaque() : TFrmCon_Trn(TrnConsultaSaque) {}
   void Estrada() override {
-    if (Consulta()) Encerra();
+    if (!Consulta()) return;
+    Limpa({DORSEL_VALOR_TOTAL});  // the same menu pays out cash: the POS must not take the query for that
+    Encerra();
   }
 };
 int FrmCon_AdmSaque(Form* chamador) { return CriaExecutaForm<TFrmCon_AdmSaque>(chamador); }

@@ -106,6 +106,7 @@ TEST(Quimbo, ThePlansOfAWithdrawalGoToThePos) {
         21 ...
         63 0115||1|12000|<track 2>|3||||0|TRN:6|
         answer 00 CONSULTA REALIZADA
+        003-000 =
         120-001 = 000000004200
         127-002 = 000000013200
         135-002 = 06
