@@ -28,9 +28,9 @@ struct PinCode : Rotulo, Ligado<Edit> {  // "PINCODE:" 1: the card's code must b
   }
 };
 
-struct TFrmDebVistaGift_Trn : TFrmOperacao_Trn<TFrmTrn_Mod> {
+struct TFrmDebVistaGift_Trn : TFrmCompraGift {
   PinCode edPinCode{pnCaptura};
-  TFrmDebVistaGift_Trn() : TFrmOperacao_Trn("1") { Inicia(2009, TrnDebitoVistaGift, 64); }
+  TFrmDebVistaGift_Trn() { Inicia(2009, TrnDebitoVistaGift, 64); }
 };
 int FrmDebVistaGift_Trn(Form* chamador) { return CriaExecutaForm<TFrmDebVistaGift_Trn>(chamador); }
 

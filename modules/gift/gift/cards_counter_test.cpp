@@ -37,6 +37,23 @@ TEST(GiftCard, APurchaseThatTheHostDoesNotAllow) {
         21 ...
         answer FF Transacao Nao Habilitada.)"});
 }
+TEST(GiftCard, APurchaseHasNoTermsThatItsMessageCannotTell) {  // though the POS asked for them before it knew the card
+  GoodDay({.settings = kShop,
+      .request = "CRT 003-000=10,00 018-000=3 019-001=15072024 020-001=5,00 597-000=5,00",
+      .host = Allows("64"),
+      .pinpad = kStripe,
+      .steps = "clica Presente",
+      .expected = R"(
+        21 ...
+        247 held ...
+        answer 00 APROVADA
+        018-000 = 1
+        019-001 =
+        020-001 =
+        597-000 =
+        CNF
+        confirm 247:1)"});
+}
 TEST(GiftCard, ABalanceThatPaysAPart) {
   GoodDay({.settings = kShop,
       .request = "CRT 003-000=10,00 275-000=1",

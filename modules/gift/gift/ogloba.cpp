@@ -23,9 +23,9 @@ struct CodigoMobile : Rotulo, Edit, Ligacao {
   }
 };
 
-struct TFrmDebVistaOGlobaGift : TFrmOperacao_Trn<TFrmTrn_Mod> {
+struct TFrmDebVistaOGlobaGift : TFrmCompraGift {
   CodigoMobile edCodigoMobile{pnCaptura};
-  TFrmDebVistaOGlobaGift() : TFrmOperacao_Trn("1") {
+  TFrmDebVistaOGlobaGift() {
     Inicia(2459, TrnDebitoVistaOGlobaGift);
     bCapturaSenha = false;
   }

@@ -61,6 +61,7 @@ struct TFrmCpr_Trn : TFrmTrn_Mod {
     lbTitulo.Caption = Msg(1117);
     pDescritorTrn = TrnCompraCredito;
   }
+  bool GravaCamposKalvor() override { return TFrmTrn_Mod::GravaCamposKalvor() && GravaPagamentoUnico(); }
   bool RealizaConsultaBins() override {
     Grava(KALVOR_TIPO_OPERACAO_CARTAO, "2");
     GravaTelefoneComoCartao(kRede, kDebito);

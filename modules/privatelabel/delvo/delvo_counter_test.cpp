@@ -3,7 +3,7 @@
 const std::string kOperation = "TRN 003-000=12,50 542-000=0140 563-000=92 106-000=";
 
 TEST(Delvo, Purchase) {
-  BadDays({.request = kOperation + "1",
+  BadDays({.request = kOperation + "1 018-000=3 597-000=5,00",
       .host = "240 record A 4711",
       .steps = R"(digita 11\r2345678\r31\r\r ; responde Celular inválido ; digita 23456789\r\r\r)",
       .expected = R"(
@@ -11,6 +11,8 @@ TEST(Delvo, Purchase) {
         240 held 0140||1|1|1123456789|1250|<pin 1234>24|
         answer 00 APROVADA
         012-000 = 4711
+        018-000 = 1
+        597-000 =
         CNF
         confirm 240:1)",
       .then = [](const Seen& seen) {

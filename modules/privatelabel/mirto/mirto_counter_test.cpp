@@ -7,7 +7,7 @@ const std::string kCardWithPin = kWithPin + "21 record 1 0034000010000010 ; ";
 const std::string kTyped = "6000111122223333", kByPos = "559-000=" + kTyped + " 102-000=1230 ";
 
 TEST(Mirto, ASaleOfTheMenuIsAnsweredAfterItsDisplay) {
-  BadDays(Ours({.request = kRequest + "018-000=3 020-001=5,00",
+  BadDays(Ours({.request = kRequest + "018-000=3 019-001=15072024 020-001=5,00",
       .host = kCardWithPin + "240 record A 9000 ; 240 record X LINHA1@LINHA2",
       .steps = "clica Compra à Vista ; ve LINHA1 ; ve LINHA2 ; clica Retorna",
       .expected = R"(
@@ -15,6 +15,7 @@ TEST(Mirto, ASaleOfTheMenuIsAnsweredAfterItsDisplay) {
         240 held 0034|ADM:15062024;103000;4711;;;;;;|6|10|1|<track 2>|10000||4711|15062024|103000||<pin 1234>24|
         answer 00 APROVADA
         018-000 = 1
+        019-001 =
         020-001 =
         552-000 = 9000
         CNF

@@ -10,7 +10,8 @@ void AvisaENega(const std::string& texto) {
 // The POS may ask for terms that this host does not know, and must not hear that it got them. An edit that is shown
 // writes its own again.
 bool TFrmTrn_Mod::GravaCamposKalvor() {
-  for (unsigned termo : {DORSEL_VALOR_ENTRADA, DORSEL_VALOR_ENTRADA_CHEQUE, DORSEL_CODIGO_PLANO, DORSEL_CICLOS})
+  for (unsigned termo : {DORSEL_DATA_PREDATADO, DORSEL_VALOR_ENTRADA, DORSEL_VALOR_ENTRADA_ADM,
+           DORSEL_VALOR_ENTRADA_CHEQUE, DORSEL_CODIGO_PLANO, DORSEL_CICLOS})
     if (!MensagemTem(termo)) Limpa({termo});
   return modelo::TFrmTrn_Mod<TFrmMod>::GravaCamposKalvor();
 }
