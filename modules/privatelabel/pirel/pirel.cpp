@@ -31,7 +31,12 @@ struct TFrmCrd_Trn : privatelabel::TFrmCrd_Trn<> {
 
 template <class Venda>
 static int VendeComReceita(Form* chamador) {
-  auto produtos = VerificaServico5("PRODF:", '1') ? FrmCapturaReceita_Mod() : 0;
+  bool receita = VerificaServico5("PRODF:", '1');
+  if (receita && ListaInterrompida(DORSEL_PRODUTO_NOME)) {  // what stands behind the gap would not be sent
+    NegaPedido(1593);
+    return chamador->ModalResult = mrOk;
+  }
+  auto produtos = receita ? FrmCapturaReceita_Mod() : 0;
   if (!produtos) return mrCancel;
   Estado<TPirelMain>().produtos = *produtos;
   return CriaExecutaForm<Venda>(chamador);

@@ -70,6 +70,10 @@ TEST(Pirel, TheOperatorMayChangeWhatIsCancelled) {
         confirm 54:1)"}));
 }
 TEST(Pirel, Refusals) {
+  GoodDay(Refused(Ours({.request = "CRT 003-000=20,00 169-001=A 169-003=B",
+                      .host = kProducts,
+                      .steps = "clica Crédito ; clica À Vista"}),
+      "Lista de produtos incorreta"));
   GoodDay(Refused(Ours({.request = "CRT 003-000=1,00", .host = "21 field 10126 000", .steps = "clica Crédito"}),
       "Transacao Nao Habilitada"));
   GoodDay(Refused(
