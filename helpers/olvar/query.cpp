@@ -15,6 +15,8 @@ namespace olvar {
 
 bool Envia(const TDescritorTransacao& trn, ui::Label* lbMensagem) {
   HelperExchange consulta(HelperExchange::kAsked);
+  // Which sale is to be cancelled: a reply that names itself must not take its place.
+  KeepFields venda{DORSEL_NUM_DOCUMENTO, DORSEL_COD_AUTORIZACAO, DORSEL_DATA_TRANSACAO};
   if (AutorizaTransacao(trn, lbMensagem) != 0) return false;
   Limpa({KALVOR_SERVICO_D, KALVOR_SERVICO_RESPOSTA});  // they would be read in place of a later refusal
   return true;

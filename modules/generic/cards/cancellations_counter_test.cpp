@@ -18,10 +18,10 @@ const Case kOfTheSaleBefore = {.before = {{.request = "CRT 003-000=10,00 018-000
         confirm 54:1 |||DPCHIP:07040<chip 2>;)"};
 
 TEST(GenericCancellation, OfASaleThatThePosNames) { BadDays(kOfTheSaleBefore); }
-TEST(GenericCancellation, TheDaysStatisticsHaveANumberOfTheirOwn) {
+TEST(GenericCancellation, OtherRepliesHaveNumbersOfTheirOwn) {
   GoodDay({.settings = "[EstatisticaPinpad] Realiza=Sim",
       .request = kEarlierSale,
-      .host = "240 field 1013 900 ; 240 field 1020 15062024",
+      .host = "21 field 1013 800 ; 21 field 1020 13062024 ; 240 field 1013 900 ; 240 field 1020 15062024",
       .steps = kOfCredit + "clica Venda",
       .expected = R"(
         21 ...
