@@ -38,7 +38,7 @@ void TFrmTrn_Mod::Estrada() {
   TrataVendaAprovada();
   MostraServicoFinaliza(2398);
   TrataRespostaTransacao();
-  TrataServicoQ_010_ValorAprovado();
+  TrataValorAprovado();
   TrataServicoQ_008_ValorAprovado();
   FinalizaChip();
 }
@@ -59,7 +59,7 @@ void TFrmTrn_Mod::EstradaCurta() {
     ExibeMsgPinpad(texto);
     Caixa(Msg(1469));
   }
-  TrataServicoQ_010_ValorAprovado();
+  TrataValorAprovado();
   FinalizaChip();
 }
 
@@ -76,7 +76,7 @@ void TFrmTrn_Mod::EstradaSmartNet() {
   pDescritorTrn = TrnFinalizaPagamento_CancelamentoPagamento_SmartNet;
   VerificaAutorizaTransacao();
   MostraServicoFinaliza(2398);
-  TrataServicoQ_010_ValorAprovado();
+  TrataValorAprovado();
   Encerra();
 }
 

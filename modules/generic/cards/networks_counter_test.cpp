@@ -64,6 +64,7 @@ TEST(GenericNetwork, SoftwayWithdrawal) {
 }
 TEST(GenericNetwork, SoftwayCancellation) {
   GoodDay({.request = "S25 106-000=40" + kEarlier,
+      .host = "240 record Q 010000000000600",  // the part that was paid
       .pinpad = "cartao tipo=00",
       .steps = "clica Pagamento Softway ; " + kLogIn + "clica Magnético",
       .expected = R"(
