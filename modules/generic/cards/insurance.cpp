@@ -39,6 +39,7 @@ struct TFrmCancAdesao : TFrmCnc_Trn {
   TFrmCancAdesao() {
     pDescritorTrn = TrnCancAdesao;
     bCapturaSenha = true;
+    edValor.Visible = false;
     PreparaAdesao();
   }
 };

@@ -181,7 +181,7 @@ TEST(GenericNetwork, InsuranceCancellation) {
   BadDays({.request = "S61 106-000=2" + kEarlier,
       .host = "21 field 10148 1",
       .pinpad = "cartao tipo=00",
-      .steps = "clica Magnético ; digita 0\r\r",
+      .steps = "clica Magnético",
       .expected = R"(
         21 ...
         111 held 0299||<track 2>|77<04>1406|<pin 1234>24|TCARTAO:7|
