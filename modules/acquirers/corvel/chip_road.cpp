@@ -77,10 +77,10 @@ bool TFrmTrn_Mod::ProcessaCartao() {
 }
 // A hidden amount is written too. The POS hands out the cash that comes back to it: only what the card pays may.
 // Likewise a down payment: the chip adds it to what the customer agrees to, and the shop takes it, so the host must
-// hear of it.
+// hear of it. A later day is only that of the forms that ask for one.
 bool TFrmTrn_Mod::GravaCamposKalvor() {
-  for (auto entrada : {DORSEL_VALOR_ENTRADA, DORSEL_VALOR_ENTRADA_ADM})
-    if (!MensagemTem(entrada)) Limpa({entrada});
+  for (auto termo : {DORSEL_VALOR_ENTRADA, DORSEL_VALOR_ENTRADA_ADM, DORSEL_DATA_PREDATADO})
+    if (!MensagemTem(termo)) Limpa({termo});
   return Grava(DORSEL_VALOR_TOTAL, edValor.Centavos()) && modelo::TFrmTrn_Mod<TFrmMod>::GravaCamposKalvor() &&
          Grava(DORSEL_VALOR_SAQUE, EmReais(LeCampo(KALVOR_VALOR_SAQUE)));
 }

@@ -11,8 +11,7 @@ TFrmDeb_Trn::TFrmDeb_Trn(std::string titulo, const char* codigoTransacao) : codi
 }
 bool TFrmDeb_Trn::GravaCamposKalvor() {
   // Only what this screen shows may go with the sale, and back to the POS.
-  Limpa({DORSEL_NUM_PARCELAS, DORSEL_DATA_PREDATADO, DORSEL_VALOR_ENTRADA, DORSEL_VALOR_ENTRADA_ADM,
-      KALVOR_VALOR_SAQUE});
+  Limpa({DORSEL_NUM_PARCELAS, DORSEL_VALOR_ENTRADA, DORSEL_VALOR_ENTRADA_ADM, KALVOR_VALOR_SAQUE});
   return TFrmTrn_Mod::GravaCamposKalvor() && Grava(KALVOR_CODIGO_TRANSACAO, codigoTransacao_);
 }
 

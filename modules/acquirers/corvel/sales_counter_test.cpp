@@ -72,14 +72,15 @@ TEST(CorvelCredit, APartOfTheAmountIsNoSale) {  // unless the POS can take it
         CNF
         confirm 240:1 |||002:4;06;1;0;0;000000|055:<chip 2>|)"});
 }
-TEST(CorvelCredit, TakesNoDownPayment) {  // whatever the POS has asked for
+TEST(CorvelCredit, TakesNoDownPaymentAndNoLaterDay) {  // whatever the POS has asked for
   GoodDay({.settings = kShop,
-      .request = kCredit + " 020-001=10,00 597-000=20,00",
+      .request = kCredit + " 019-001=20072024 020-001=10,00 597-000=20,00",
       .host = kCielo,
       .expected = R"(
         21 ...
         240 held 0125||42|<track 2>||10000|001:0001|007:<pin 1234>|014:0|015:1|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
         answer 00 APROVADA
+        019-001 =
         020-001 =
         597-000 =
         CNF

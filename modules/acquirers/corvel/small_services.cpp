@@ -24,10 +24,7 @@ struct TFrmFrmAtualizaChip : TFrmSemDinheiro {
 };
 struct TFrmAuto : TFrmSemValor {
   TFrmAuto() : TFrmSemValor("AUTO", TrnAutoCapturaEstendida) {}
-  bool GravaCamposKalvor() override {
-    Limpa({DORSEL_DATA_PREDATADO});  // it is paid today, whatever the POS has asked for
-    return TFrmSemValor::GravaCamposKalvor() && GravaPagamentoUnico();
-  }
+  bool GravaCamposKalvor() override { return TFrmSemValor::GravaCamposKalvor() && GravaPagamentoUnico(); }
   void TrataValorAprovado() override { TrataServicoQ_010_ValorAprovado(); }  // a sale, though the amount is not shown
 };
 
