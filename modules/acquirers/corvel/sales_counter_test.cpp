@@ -119,6 +119,17 @@ TEST(CorvelPreAuthorisation, ReservesTheAmount) {
         CNF
         confirm 240:1 |||002:4;06;1;0;0;000000|055:<chip 2>|)"}));
 }
+TEST(CorvelPreAuthorisation, TakesNoFeeWhereTheProductNamesNoShare) {
+  GoodDay(WithMenu({.request = "PRE 003-000=80,00 103-000=1",
+      .host = kCielo + "21 product 05 0005 RESERVA @97=100",
+      .steps = R"(digita 1\r\r ; responde EXCEDE TAXA DE SERVICO ; digita \r\r)",
+      .expected = R"(
+        21 ...
+        240 held 0125||42|<track 2>||8000|001:0005|007:<pin 1234>|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
+        answer 00 APROVADA
+        CNF
+        confirm 240:1 |||002:4;06;1;0;0;000000|055:<chip 2>|)"}));
+}
 TEST(CorvelPreAuthorisation, ThatTheChipDeclinesIsNoAdviceAndIsUndone) {
   for (std::string kind : {"05", "01"})
     GoodDay(WithMenu({.request = "PRE 003-000=80,00 103-000=1",
