@@ -29,7 +29,7 @@ void GravaCodigoCancelamento(int tipo) {
 void GravaValorCancelamento() {
   auto valor = RemoveFormato(LeCampo(KALVOR_VALOR_CANCELAMENTO)), venda = LeCampo(DORSEL_VALOR_TOTAL);
   if (valor.empty()) Grava(KALVOR_VALOR_CANCELAMENTO, valor = venda);
-  if (valor != venda) Grava(DORSEL_VALOR_CANCELAMENTO, Dollar(valor));
+  Grava(DORSEL_VALOR_CANCELAMENTO, valor != venda ? Dollar(valor) : "");
 }
 
 static std::string CartaoAbreviado() {

@@ -28,6 +28,21 @@ TEST(CorvelCancellation, OfAPartOfASaleInTheLog) {
         CNF
         confirm 240:2 |||002:4;06;1;0;0;000000|055:<chip 2>|)"});
 }
+TEST(CorvelCancellation, OfAWholeSaleIsNotToldAsAPart) {  // whatever line the POS has sent
+  GoodDay({.settings = kShop,
+      .request = kSale + " 400-000=40,00",
+      .host = Lookup({"000010001"}),
+      .pinpad = kStripe,
+      .steps = kOfCredit + "sim Confirma Cancelamento ?",
+      .expected = R"(
+        21 ...
+        240 ...
+        240 held 0125|ADM:15062024;103000;;;;ANA;;;|43|<track 2>||10000|030:0|031:20240614|032:000077|033:10000|035:ANA|036:3|
+        answer 00 APROVADA
+        400-000 =
+        CNF
+        confirm 240:2)"});
+}
 TEST(CorvelCancellation, OfADebitIsTypedFromTheReceipt) {
   BadDays({.settings = kShop,
       .request = "CNC",
