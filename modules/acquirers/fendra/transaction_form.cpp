@@ -37,7 +37,7 @@ void TFrmTrn_Mod::TrataValorAprovado() {  // a host without subsidies may approv
 }
 void TFrmTrn_Mod::TrataServicoQValor_Subsidio() {  // the card pays only a part
   auto centavos = Trecho(ProcuraServico(false, KALVOR_SERVICO_Q031, 'Q', "010"), 4, 15);
-  if (!confirmaSubsidio_ || centavos.empty()) return;
+  if (centavos.empty()) return;
   if (Caixa("CONFIRMA PAGAMENTO PARCIAL ->\nValor Subsídio: "_w + Dollar(Trim(centavos)), bxYesNo | bxQuestion) ==
       mrYes)
     Grava(DORSEL_VALOR_RECARGA, centavos);
