@@ -89,6 +89,8 @@ class TFrmFin_Trn : public TFrmTrn_Mod {
   }
   bool GravaCamposKalvor() override {
     if (operacao_.Saque()) SetaCapturaSenha(true);
+    // The financing company knows neither: the customer would agree to a down payment on top of the amount.
+    Limpa({DORSEL_VALOR_ENTRADA, DORSEL_VALOR_ENTRADA_ADM, DORSEL_DATA_PREDATADO});
     return TFrmTrn_Mod::GravaCamposKalvor() &&
            Grava({{DORSEL_REDE_DESTINO, "9"}, {KALVOR_GRUPO_PAGAMENTO, "10"}, {KALVOR_SUBFUNCAO, operacao_.subfuncao},
                {KALVOR_TIPO_FINANCIAMENTO, operacao_.plano}});

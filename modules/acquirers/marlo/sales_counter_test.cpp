@@ -291,6 +291,22 @@ TEST(MarloPrivateLabel, AQueryAndThenThePurchase) {
         confirm 240:2 |||DPCHIP:07040<chip 2>;)",
       .spared = {"FrmImprime_Mod:1 left once"}});  // leaving it is the good day: a second try is a second query
 }
+TEST(MarloPrivateLabel, TakesNoDownPayment) {  // whatever the POS has asked for
+  GoodDay({.settings = kPrivateLabel,
+      .request = kSale + " 019-001=20072024 020-001=10,00 597-000=20,00",
+      .host = kRede,
+      .steps = "clica Private Label ; clica Rotativa à vista ; digita \r\r",
+      .expected = R"(
+        21 ...
+        240 held 0005||9|10|1|1|<track 2>|9000||||||<pin 1234>24||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        019-001 =
+        020-001 =
+        597-000 =
+        CNF
+        confirm 240:1 |||DPCHIP:07040<chip 2>;)",
+      .then = [](const Seen& seen) { EXPECT_NE(seen.pinpad.find("valor=9000"), std::string::npos) << seen.pinpad; }});
+}
 TEST(MarloPrivateLabel, ADeferredQueryIsSettledWithItsPurchase) {
   GoodDay({.settings = kPrivateLabel,
       .request = kSale,
