@@ -17,8 +17,8 @@ struct TFormCancelamento : TFormTrans {
   TFormCancelamento(const std::string& titulo, const TDescritorTransacao& trn) : TFormTrans(titulo) {
     pDescritorTrn = trn;
     edNsu.SetText(LeCampo(DORSEL_NUM_DOCUMENTO));
-    // The number alone would name a transaction of today.
-    if (auto data = DataNaTela(LeCampo(DORSEL_DATA_TRANSACAO)); !data.empty()) edDataTransacao.SetText(data);
+    // The number alone would name a transaction of today. One of the POS that is no date must be typed.
+    if (auto data = LeCampo(DORSEL_DATA_TRANSACAO); !Trim(data).empty()) edDataTransacao.SetText(DataNaTela(data));
   }
   bool ValidaCamposForm() override {
     if (Trim(edNsu.Text()).empty()) return Erro("Número de NSU inválido."_w, edNsu);

@@ -37,6 +37,17 @@ TEST(Dorvin, APartOfTheAmountIsNoSale) {
         undo 56:1 |||VLDISP:0
         answer FF Terminal não trata valor parcial aprovado)"});
 }
+TEST(Dorvin, ADayThatDoesNotExistIsNotTakenForToday) {
+  GoodDay({.request = "CNC 003-000=90,00 012-000=77 022-000=31022024",
+      .host = kHost,
+      .steps = kLogIn + "clica Crédito ; digita \r\r\r ; responde ERRO: Data inválida ; digita 14062024\r\r",
+      .expected = R"(
+        21 ...
+        54 held 0905||<track 2>|9000|77<04>1406||
+        answer 00 APROVADA
+        CNF
+        confirm 54:1)"});
+}
 TEST(Dorvin, TheDayOfThePosIsCancelled) {
   GoodDay({.request = "CNC 003-000=90,00 012-000=77 022-000=14062024",
       .host = kHost,
