@@ -43,6 +43,7 @@ class TFormVendaCredito : public TFormTrans {
   }
   bool Operacao() override {
     auto taxa = edTaxaDeServico.Centavos(), codigo = edNumPreAutorizacao.Text();
+    Limpa({DORSEL_DATA_PREDATADO});  // a later day is one for a debit, and the POS must not hear that it got it here
     if (pedido_ >= 0) Grava(DORSEL_TIPO_PARCELAMENTO, edTipoParcelamento.Text());  // the POS hears which one it was
     Grava({{KALVOR_TAXA_SERVICO, Numero(taxa, 0) < 1 ? "" : taxa},
         {KALVOR_TIPO_FINANCIAMENTO, edTipoParcelamento.Text() == "1" ? "3" : "4"},

@@ -103,7 +103,8 @@ struct TFormParceladaCDC : TFormParcelada {
            ValidaPrimeiraData(edDataPrimLancamento);
   }
   bool Operacao() override {
-    Limpa({DORSEL_VALOR_ENTRADA});  // the bank finances the whole amount, so the POS must not hear of a down payment
+    // The bank finances the whole amount and sets the days, so the POS must not hear of its own.
+    Limpa({DORSEL_VALOR_ENTRADA, DORSEL_DATA_PREDATADO});
     Grava({{KALVOR_MES_FECHADO, "0"}, {DORSEL_NUM_PARCELAS, edNumParcelas.Text()},
         {DORSEL_DATA_PREDATADO, edDataPrimLancamento.Valor()}});
     return Executa(TrnDebitoParcelaCDC, kCartao);

@@ -68,12 +68,13 @@ TEST(Dorvin, FewerInstalmentsThanThePosAskedForAreNotSoldUnseen) {
         answer FF Cancelada pelo operador)"});
 }
 TEST(Dorvin, ThePlanOfThePosIsSold) {
-  auto request = kSale + " 017-000=1 018-000=3";
+  auto request = kSale + " 017-000=1 018-000=3 019-001=20062024";  // but not its later day, which is for a debit
   GoodDay({.request = request, .host = kHost, .steps = "clica Crédito ; clica Venda", .expected = R"(
         21 ...
         56 held 0905||1|3|<track 2>|9000|3|||0|||||
         answer 00 APROVADA
         017-000 = 1
+        019-001 =
         CNF
         confirm 56:1)"});
   GoodDay({.request = request,  // the card has only the shop's: the operator sees it
