@@ -174,6 +174,17 @@ TEST(Vuldra, TheFuelsOfThePosGoWhereTheHostOffersNone) {
         confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
 }
 
+TEST(Vuldra, AFuelWithoutAValueIsNotGivenAway) {  // the others' sum must not replace the amount
+  GoodDay({.request = kFuel + " 275-000=1 108-000=2 515-002=102 534-002=5",
+      .host = kHost + "21 record 5 TCARTAO:6;",
+      .expected = R"(
+        21 ...
+        32 held 21||9000|<track 2>|<pin 1234>24||FUELCTRL:1;|PRODC:101,,20,0599;102,,5,;|||||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
+}
+
 TEST(Vuldra, AFuelSaleNeedsCodeValueAndQuantity) {
   const std::pair<std::string, std::string> kLacking[] = {{"", "Código do Produto inválido"},
       {" 515-001=101", "Valor do Produto Inválido"}, {" 515-001=101 130-001=0599", "Quantidade de Produto inválida"},

@@ -44,6 +44,8 @@ bool TFrmTrn_Mod::VerificaCamposCapturadosPerguntas() {
 
 void TFrmTrn_Mod::VerificaGravaCampoValorAlteradoCombustivel() {
   bool altera = LeCampo(DORSEL_FUEL_CONTROL) == "1" && Estado<TVuldraMain>().bHabilitaAlteracaoCampoValor;
+  // A product without a value would be given away: then the amount of the POS holds.
+  altera &= ItensNoCampo(DORSEL_PRODUTO_VALOR) >= ItensNoCampo(DORSEL_PRODUTO_CODIGO);
   if (altera && somaProdutos_ > 0) Preenche(edValor, std::to_string(somaProdutos_));
 }
 
