@@ -5,6 +5,7 @@
 
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
 namespace fs = std::filesystem;
 
@@ -65,10 +66,34 @@ TEST_F(BaseTest, TwoRoutinesChangeOneIniFileTogether) {
   EXPECT_EQ(s.st_mode & 0777, 0600u);
 }
 
+TEST_F(BaseTest, ProgramsThatSaveAtOnceLoseNothing) {
+  constexpr int kPrograms = 8, kKeys = 20;
+  {
+    std::vector<std::jthread> programs;
+    for (int program = 0; program < kPrograms; ++program)
+      programs.emplace_back([program] {
+        for (int key = 0; key < kKeys; ++key) {
+          IniFile ini("A.ini");
+          ini.Set("S" + std::to_string(program), std::to_string(key), "1");
+          EXPECT_NO_THROW(ini.Save());
+        }
+      });
+  }
+  IniFile ini("A.ini");
+  for (auto& section : ini.Sections()) EXPECT_EQ(ini.Keys(section).size(), kKeys) << section;
+  EXPECT_EQ(ini.Sections().size(), kPrograms);
+}
+
 TEST_F(BaseTest, AnIniFileThatCannotBeWrittenIsReported) {
   IniFile ini("missing-folder/A.ini");
   ini.Set("S", "k", "v");
   EXPECT_THROW(ini.Save(), std::system_error);
+
+  fs::create_symlink("/proc/self/mem", folder + "/B.ini");  // it can be opened, and gives an error
+  IniFile unreadable("B.ini");
+  unreadable.Set("S", "k", "v");
+  EXPECT_THROW(unreadable.Save(), std::runtime_error) << "all its other lines would be lost";
+  EXPECT_TRUE(fs::is_symlink(folder + "/B.ini"));
 }
 
 TEST_F(BaseTest, FindsTheVersionInAFileWithoutLoadingIt) {

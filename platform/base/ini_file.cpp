@@ -1,6 +1,8 @@
-// INI files. Several routines may have the same file open: saving applies each one's own changes to what stands there.
+// INI files. Several routines may have the same file open, and several programs: saving applies each one's own changes
+// to what stands there.
 #include <fcntl.h>
 #include <strings.h>
+#include <sys/file.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
@@ -81,15 +83,29 @@ void Erase(Lines& lines, const std::string& section, const std::string& key) {
   }
 }
 
-Lines Read(const std::string& file) {
-  Lines lines;
+bool Read(const std::string& file, Lines& lines) {  // false: it is there, and cannot be read to its end
   std::ifstream in(file, std::ios::binary);
   for (std::string line; std::getline(in, line);) {
     if (line.ends_with('\r')) line.pop_back();
     lines.push_back(line);
   }
-  return lines;
+  return in.is_open() ? !in.bad() : access(file.c_str(), F_OK) != 0;
 }
+
+class Turn {  // of one who saves a file in that folder. Another program that starts just now would write the same file
+ public:
+  explicit Turn(const std::string& file)
+      : folder_(open(file.substr(0, file.rfind('/') + 1).c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)) {
+    if (folder_ >= 0) flock(folder_, LOCK_EX);  // where locks are unknown it goes on without
+  }
+  ~Turn() {
+    if (folder_ >= 0) close(folder_);
+  }
+  Turn(const Turn&) = delete;
+
+ private:
+  const int folder_;
+};
 
 void Write(const std::string& file, const Lines& lines) {
   std::string text;
@@ -113,7 +129,7 @@ void Write(const std::string& file, const Lines& lines) {
 
 }  // namespace
 
-IniFile::IniFile(std::string_view file) : file_(PathForWriting(file)), lines_(Read(file_)) {}
+IniFile::IniFile(std::string_view file) : file_(PathForWriting(file)) { Read(file_, lines_); }
 IniFile::~IniFile() {
   try {
     Save();
@@ -179,7 +195,9 @@ void IniFile::Save() {
   if (changes_.empty()) return;
   auto changes = std::move(changes_);
   changes_.clear();
-  auto before = Read(file_);
+  Turn turn(file_);
+  Lines before;
+  if (!Read(file_, before)) throw std::runtime_error(file_ + " cannot be read, so it is not written");
   lines_ = before;
   for (auto& change : changes) Apply(std::move(change));
   changes_.clear();
