@@ -73,32 +73,34 @@ static bool ReadFile(const std::string& file, SecretText& text) {
   return good;
 }
 
-struct Unfinished {  // a request that the POS is still writing
-  std::size_t size;
-  std::chrono::steady_clock::time_point since;
+// How far the POS has come with a request that it may still be writing
+struct Growth {
+  std::size_t size = 0;
+  std::chrono::steady_clock::time_point since = std::chrono::steady_clock::now();
+  bool HasStopped(std::size_t now) {
+    if (now != size) *this = Growth{now};
+    return std::chrono::steady_clock::now() - since >= kTimeToFinish;
+  }
 };
-static std::map<std::string, Unfinished> unfinished;
+static std::map<std::string, Growth> growing;  // by the name of the request
 
 // 0: taken, and no file is left. -1: not yet
-static int Take(const std::string& file, SecretText& text) {
-  bool whole = ReadFile(file, text) && IsComplete(text);
-  if (!whole && text.size() <= kLargestRequest) {
-    auto now = std::chrono::steady_clock::now();
-    auto [known, isNew] = unfinished.try_emplace(file, Unfinished{text.size(), now});
-    if (!isNew && known->second.size != text.size()) known->second = {text.size(), now};
-    if (now - known->second.since < kTimeToFinish) return -1;
-  }
-  unfinished.erase(file);
+static int Take(const std::string& file, Growth& growth, SecretText& text) {
+  auto read = [&](const std::string& name) {
+    return ReadFile(name, text) && text.size() <= kLargestRequest && IsComplete(text);
+  };
+  auto mayComeYet = [&] { return !growth.HasStopped(text.size()) && text.size() <= kLargestRequest; };
+  bool whole = read(file), early = mayComeYet();
+  if (!whole && early) return -1;
   auto own = file + ".~rq";
   auto discard = [&] { Border("KalvorLeArquivo", [&] { return disk.Delete(own), 0; }); };
   discard();
-  if (rename(file.c_str(), own.c_str()) != 0) return errno == ENOENT ? -1 : -2;  // or it would be done again and again
-  auto read = [&] { return ReadFile(own, text) && text.size() <= kLargestRequest && IsComplete(text); };
+  // On a file server somebody may hold it for a moment. One that stays like that is told, or nobody would know of it.
+  if (rename(file.c_str(), own.c_str()) != 0) return errno == ENOENT || early ? -1 : -2;
   // A POS that repeats its word may have emptied the file just now, and goes on writing into it under its new name
-  auto until = std::chrono::steady_clock::now() + (whole ? kTimeToFinish : 0s);
   UseLine use;
   bool good;
-  while (!(good = read()) && std::chrono::steady_clock::now() < until) Wait();
+  while (!(good = read(own)) && mayComeYet()) Wait();
   discard();
   return good ? 0 : -2;
 }
@@ -169,10 +171,11 @@ int ReadRequest(bool keepFields) {
     return kEnd;
   }
   for (auto& files : settings.posFiles) {
+    if (keepFields && files.request != current.files.request) continue;  // another POS, which decides nothing here
     auto file = FindFile(files.request);
-    if (file.empty()) unfinished.clear();  // the next one has its own time
     SecretText text;
-    int result = file.empty() ? -1 : Take(file, text);
+    int result = file.empty() ? -1 : Take(file, growing[files.request], text);
+    if (file.empty() || result != -1) growing.erase(files.request);  // the next one has its own time
     if (result == -1) continue;
     if (result == 0) result = Begin({{}, {}, files}, text, keepFields);
     if (result < -1) Audit(Trail::PosFiles, "request refused, " + std::to_string(result));

@@ -12,6 +12,11 @@ struct PosFilesTest : Shop {
     host.Play(result == "00" ? "" : "56 refuse " + result + " RECUSADA");
     return KalvorEnviarMensagem(&kSale);
   }
+  void InstallSecondPos() {
+    Put("Cliente.ini", Get("Cliente.ini") + "leAux=Req2\ngravaAux=Resp2\nnomeAux=Outro\n");
+    for (auto name : {"Req2", "Resp2"}) std::filesystem::create_directory(folder + name);
+    ASSERT_EQ(KalvorReInicializa(nullptr, 0), 0);
+  }
 };
 
 TEST_F(PosFilesTest, ASaleFromFilesAlone) {
@@ -141,6 +146,7 @@ TEST_F(PosFilesTest, WaitsForARequestThatIsStillWritten) {
   EXPECT_EQ(KalvorLeArquivo(nullptr), 3);
   EXPECT_EQ(Field(1126, 1023), "v");
 
+  InstallSecondPos();  // which asks for nothing meanwhile
   Put("Req/Dorsel.001", "000-000 = CRT\n");
   EXPECT_EQ(KalvorLeArquivo(nullptr), -1);
   std::this_thread::sleep_for(5s);
@@ -330,9 +336,7 @@ TEST_F(PosFilesTest, AConfirmationThatGoesOnWithAPaymentHasAnAnswer) {
 }
 
 TEST_F(PosFilesTest, ASecondPosHasFilesOfItsOwn) {
-  Put("Cliente.ini", Get("Cliente.ini") + "leAux=Req2\ngravaAux=Resp2\nnomeAux=Outro\n");
-  for (auto name : {"Req2", "Resp2"}) std::filesystem::create_directory(folder + name);
-  ASSERT_EQ(KalvorReInicializa(nullptr, 0), 0);
+  InstallSecondPos();
   Put("Req2/Outro.001", "000-000 = CRT\n001-000 = 9\n999-999 = 0\n");
   EXPECT_EQ(KalvorLeArquivo(nullptr), 3);
   EXPECT_TRUE(Exists("Resp2/Outro.STS"));
@@ -340,4 +344,14 @@ TEST_F(PosFilesTest, ASecondPosHasFilesOfItsOwn) {
   Answer();
   EXPECT_EQ(LineOf(Take("Resp2/Outro.001"), "001-000"), "9");
   EXPECT_FALSE(Exists("Resp/Dorsel.001"));
+
+  Ask("CRT", "003-000 = 5\n");
+  KalvorLeArquivo(nullptr);
+  Answer("3");
+  Put("Req2/Outro.001", "000-000 = CRT\n001-000 = 9\n003-000 = 7\n999-999 = 0\n");
+  EXPECT_EQ(KalvorLeArquivoEx("Inicializa=0"), -1) << "the first one decides about its sale";
+  EXPECT_EQ(Field(1003), "5");
+  Answer();
+  EXPECT_EQ(KalvorLeArquivo(nullptr), 3);
+  EXPECT_EQ(Field(1003), "7");
 }
