@@ -76,10 +76,15 @@ static bool started = false;
 bool IsStarted() { return started; }
 
 static int LockFolder() {  // for this process, until it ends, however it ends
+  using Clock = std::chrono::steady_clock;
+  constexpr std::chrono::seconds kTimeToEnd(5);  // for one that is ending: after an update the next starts at once
   static int lock = -1;
   if (lock >= 0) close(lock);
   lock = open(PathForWriting("wdmx@qjswivv.ync").c_str(), O_RDONLY | O_CREAT | O_CLOEXEC, 0666);
-  return lock < 0 ? -1004 : flock(lock, LOCK_EX | LOCK_NB) == 0 ? 0 : -1005;
+  if (lock < 0) return -1004;
+  for (auto until = Clock::now() + kTimeToEnd; flock(lock, LOCK_EX | LOCK_NB) != 0; Wait())
+    if (Clock::now() >= until) return -1005;
+  return 0;
 }
 static bool BeginTrail() {
   if (!OpenTrail()) return false;

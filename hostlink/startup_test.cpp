@@ -3,6 +3,7 @@
 
 #include <cstdio>
 #include <cstring>
+#include <thread>
 
 #include "hostlink/test_host/shop.h"
 
@@ -82,9 +83,12 @@ TEST_F(StartTest, ASecondInstanceChangesNothing) {
   while (host.Received().empty()) usleep(10'000);  // until it opens the terminal
   EXPECT_EQ(Start(), -1005);
   EXPECT_LT(KalvorIniciaTransacao(), 0);
-  kill(first, SIGKILL);
+  std::jthread end([&] {
+    usleep(500'000);
+    kill(first, SIGKILL);
+  });
+  EXPECT_EQ(Start(), 0) << "an instance that is ending does not keep the next one from starting";
   waitpid(first, nullptr, 0);
-  EXPECT_EQ(Start(), 0) << "nothing of a killed instance is in the way";
 }
 
 TEST_F(StartTest, TheOpeningLastsForEveryRequest) {
