@@ -130,6 +130,9 @@ int SlotOf(const Ring& ring, const std::string& reference) {
   }
   return -1;
 }
+std::uint32_t TimeOf(const Ring& ring) {
+  return std::max(std::uint32_t(std::time(nullptr)), std::ranges::max(ring.slots, {}, &Slot::time).time);
+}
 
 // ---- files
 
@@ -174,7 +177,7 @@ void Journals::SetState(int slot, Slot::State state) {
   auto changed = ring();
   auto& record = changed.slots[std::size_t(slot)];
   record.state = state;
-  record.time = std::uint32_t(std::time(nullptr));
+  record.time = TimeOf(ring());
   Set(std::move(changed));
 }
 

@@ -54,6 +54,7 @@ struct Ring {
 std::string DigitsOf(const Slot& record);                      // 16, from its counter, boot mark and transactions
 std::string ReferenceOf(int slot, const std::string& digits);  // what the POS gives back with its word
 int SlotOf(const Ring& ring, const std::string& reference);    // -1: not in the ring
+std::uint32_t TimeOf(const Ring& ring);  // for its next record. Never before the last one's: a clock may be set back
 
 struct Decision {  // to be carried out, whatever happens
   bool confirm = false;

@@ -4,7 +4,6 @@
 
 #include <algorithm>
 #include <cstdio>
-#include <ctime>
 #include <exception>
 #include <fstream>
 #include <stdexcept>
@@ -179,8 +178,7 @@ Slot& Settlement::Enter(Ring& ring, Slot::State state, std::vector<Transaction> 
   slot = UsableSlot(ring);
   if (slot < 0) throw std::runtime_error("no record is free");
   auto& record = ring.slots[std::size_t(slot)];
-  record = {
-      state, ring.counter++, options_.bootMark, std::uint32_t(std::time(nullptr)), {}, std::move(transactions), Data()};
+  record = {state, ring.counter++, options_.bootMark, TimeOf(ring), {}, std::move(transactions), Data()};
   record.digits = DigitsOf(record);
   return record;
 }

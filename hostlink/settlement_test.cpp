@@ -529,6 +529,22 @@ TEST_F(SettlementTest, ListOfReferencesGetsOneStatus) {
   EXPECT_EQ(StateOf(3), "confirmed");
 }
 
+TEST_F(SettlementTest, ARepeatedWordIsKnownAlsoAfterTheClockWasSetBack) {
+  for (int i = 0; i < kSlots; ++i) Say(true, Told());
+  const Key key{1, 2, 3};
+  const auto file = kFolder + "KalvorConf.bin";
+  Ring ring;
+  ASSERT_TRUE(Unpack(key, *shop.disk.Read(file), ring));
+  for (auto& record : ring.slots) record.time += 1'000'000;
+  Store(shop.disk, file, Pack(key, ring));
+  Restart();
+  auto undone = Told();
+  Say(false, undone);
+  Told();
+  EXPECT_EQ(Say(false, undone), 1);
+  EXPECT_EQ(Say(true, undone), 0);
+}
+
 TEST_F(SettlementTest, OldestSaleWithoutAWordStandsWhenTheRingIsFull) {
   auto first = Told();
   for (int i = 1; i < kSlots; ++i) Told();
