@@ -17,6 +17,7 @@ class TFrmCanc_SemRegLogTrn : public TFrmConfirma<TFrmMod> {
     pDescritorTrn = TrnCancelamento;
   }
   bool GravaCamposKalvor() override {
+    Limpa({DORSEL_NUM_PARCELAS});  // the operator has told how the sale was paid, whatever the POS has sent
     if (!TFrmConfirma::GravaCamposKalvor()) return false;
     GravaValorCancelamento();
     GravaCodigoCancelamento(tipo_);

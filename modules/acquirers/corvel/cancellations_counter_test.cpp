@@ -82,6 +82,20 @@ TEST(CorvelCancellation, OfInstalmentsThatTheLogLacks) {
         confirm 240:2)",
       .spared = {"chip2:1 refuses"}});  // without the log the host's word is the last: the chip has no second step
 }
+TEST(CorvelCancellation, OfASaleAtOnceThatTheLogLacksHasNoInstalments) {  // whatever line the POS has sent
+  GoodDay({.settings = kShop,
+      .request = kSale + " 018-000=3",
+      .host = Lookup({"000010001"}) + kNotInTheLog,
+      .pinpad = kStripe,
+      .steps = kOfCredit + "sim Continua? ; digita A00077\r\r ; clica À Vista ; sim Confirma Cancelamento ?",
+      .expected = R"(
+        21 ...
+        240 ...
+        240 held 0125|ADM:15062024;103000;;;;ANA;;;|43|<track 2>||10000|001:0001|014:0|030:0|031:20240614|032:000077|033:10000|035:A00077|036:4|
+        answer 00 APROVADA
+        CNF
+        confirm 240:2)"});
+}
 TEST(CorvelCancellation, OfOtherKindsThatTheLogLacks) {
   auto of = [](const std::string& kind, const std::string& steps, const std::string& items) {
     const std::string head = "0125|ADM:15062024;103000;;;;ANA;;;|43|<track 2>||10000|";
