@@ -60,6 +60,18 @@ TEST(FendraCredit, ARefusalNamesTheProducts) {
         137-002 = B2
         137-003 = C3)"});
 }
+TEST(FendraCredit, ASecondSendingThatIsApprovedNamesNoRefusedProducts) {  // the chip agrees between the two
+  const std::string sent =
+      "56 held 0082||1|4|<track 2>|9000|1|||0||<pin 1234>24|||RMED:|CRM:;|PROD:[;;;]||DPCHIP:07040<chip 1>;|\n";
+  GoodDay({.request = kSale,
+      .host = kFendra + "21 record 5 DPCHIP:1; ; 56:1 refuse 91 SEM RESPOSTA ; 56:1 record V TM ; 56:1 record Q 036A1",
+      .steps = kAtOnce,
+      .expected = "21 ...\n" + sent + sent + R"(
+        answer 00 APROVADA
+        137-001 =
+        CNF
+        confirm 56:2 |||DPCHIP:07040<chip 2>;)"});
+}
 TEST(FendraCredit, InInstalmentsWithADownPaymentAndTheHostsQuestion) {
   GoodDay({.request = kSale + " 018-000=13",
       .host = kFendra + "21 field 10160 1 ; 21 field 10119 12 ; 21 record Q 031054LPERG:1116,Pedido,0,1,6,N",

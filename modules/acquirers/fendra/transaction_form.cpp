@@ -32,7 +32,9 @@ static void VerificaTrataServicoQ() {  // the POS is told which products the hos
     Grava(DORSEL_PRODUTO_DADOS_PBM, Trim(codigo), item++);
 }
 
-void TFrmTrn_Mod::TrataValorAprovado() {  // a host without subsidies may approve a part too
+void TFrmTrn_Mod::TrataValorAprovado() {
+  Limpa({DORSEL_PRODUTO_DADOS_PBM});  // a first sending may have been refused, with its products
+  // A host without subsidies may approve a part too.
   confirmaSubsidio_ ? TrataServicoQValor_Subsidio() : modelo::TFrmTrn_Mod<TFrmMod>::TrataValorAprovado();
 }
 void TFrmTrn_Mod::TrataServicoQValor_Subsidio() {  // the card pays only a part
