@@ -88,6 +88,10 @@ TEST(Kelpo, Refusals) {
         .request = "KELPO 106-000=2 515-001=1 515-002=2 " + numbers,
         .steps = "responde entre 1 e 1",
         .expected = "answer FF Quantidade de Produto inválida"});
+  GoodDay({.settings = kOne,
+      .request = kPurchase + " 515-004=4 108-000=2",
+      .steps = "responde entre 1 e 1",
+      .expected = "answer FF Quantidade de Produto inválida"});
   GoodDay({.settings = kOne, .request = "KELPO 106-000=4", .expected = "answer FF Tipo de Transação Inválida"});
   GoodDay({.request = "KELPO 106-000=1", .expected = "answer FF Consulta de Produto Não Habilitada"});
   GoodDay({.settings = kOne,

@@ -12,7 +12,8 @@ constexpr unsigned kQtdeMaxima = DORSEL_QTD_MEDICAMENTOS_CANCELAMENTO;  // as th
 
 static bool VerificaParametrosVenda() {
   auto produtos = NumeroDe(DORSEL_QTD_PRODUTOS);
-  return produtos >= 1 && produtos <= NumeroDe(kQtdeMaxima) && produtos == ItensNoCampo(DORSEL_PRODUTO_CODIGO);
+  return produtos >= 1 && produtos <= NumeroDe(kQtdeMaxima) && produtos == ItensNoCampo(DORSEL_PRODUTO_CODIGO) &&
+         !ListaInterrompida(DORSEL_PRODUTO_CODIGO);
 }
 
 static void TrataServicoQ_TipoRegistro16_DadosPedidos() {
