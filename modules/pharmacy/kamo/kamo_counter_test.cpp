@@ -116,6 +116,26 @@ TEST(Kamo, APartThatIsAuthorisedIsNotToldAsTheWhole) {
         confirm 240:1)"});
 }
 
+TEST(Kamo, ANetPriceOfTheRequestIsToldOfNoOtherMedicine) {
+  GoodDay({.request = "KAMO 106-000=2 107-000=4567 550-000=88 108-000=3 515-001=11 534-001=2 127-001=900 515-002=22"
+                      " 534-002=1 127-002=400 515-003=33 534-003=1 127-003=300",
+      .host = "240 record X 03" + ("22           01" + std::string(42, ' ')) + "11           02" +
+              std::string(42, ' ') + "33           01",
+      .steps = "clica Confirma",
+      .expected = R"(
+        240 held 25|ADM:15062024;103000;88;;;;;;|35|2|4567|88|3|11|2|900|22|1|400|33|1|300|
+        answer 00 APROVADA
+        127-001 =
+        127-002 =
+        127-003 = 300
+        515-001 = 22
+        515-002 = 11
+        534-001 = 01
+        534-002 = 02
+        CNF
+        confirm 240:1)"});
+}
+
 const std::string kSale = "KAMO 106-000=2 577-000=2 107-000=4567 108-000=1 515-001=11 534-001=2";
 
 TEST(Kamo, QueryPinAndSaleFollowEachOther) {

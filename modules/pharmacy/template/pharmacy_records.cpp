@@ -11,6 +11,28 @@ static void GravaPelaRegra(
   if (regra == kSempre || regra == kComoEstiver || !Trim(valor).empty()) Grava(campo, valor, ocorrencia);
 }
 
+// ---- the request's medicines, whose places the reply's take
+
+constexpr unsigned kDoPedido[] = {DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_DESCONTO, DORSEL_PRODUTO_QTD_APROVADA,
+    DORSEL_PRODUTO_QTD_PRESCRITA, DORSEL_PRODUTO_QUANTIDADE, DORSEL_PRODUTO_VALOR, DORSEL_PRODUTO_VALOR_UNITARIO,
+    DORSEL_PRODUTO_VALOR_DEBITO, DORSEL_PRODUTO_PRECO_LIQUIDO, DORSEL_PRODUTO_VALOR_SUBSIDIADO,
+    DORSEL_PRODUTO_REFERENCIA, DORSEL_PRODUTO_DADOS_OPERADORA, DORSEL_PRODUTO_TIPO_CONSELHO,
+    DORSEL_PRODUTO_INDICADOR_REFERENCIA, DORSEL_RECEITA_DADOS, DORSEL_CRM_MEDICO};
+
+void TomaLugarDoPedido(std::size_t medicamentos) {
+  if (medicamentos == 0 || Trim(LeCampo(DORSEL_PRODUTO_CODIGO, unsigned(medicamentos))).empty()) return;
+  Limpa({DORSEL_PRODUTO_CODIGO});
+  for (unsigned campo : kDoPedido) Limpa({campo});
+}
+// A reply in another order, or with another product, must not get the prices of the one that was asked in its place.
+static void TomaLugarDeOutro(unsigned ocorrencia, const std::string& codigo) {
+  auto pedido = Trim(LeCampo(DORSEL_PRODUTO_CODIGO, ocorrencia)), autorizado = Trim(codigo);
+  if (pedido.empty() || autorizado.empty() || pedido == autorizado) return;
+  if (Numero(pedido, -1) == Numero(autorizado, -2)) return;  // zeros in front do not count
+  for (unsigned campo : kDoPedido)
+    if (!LeCampo(campo, ocorrencia).empty()) Grava(campo, "", ocorrencia);
+}
+
 // ---- fixed columns
 
 static std::size_t Tamanho(Colunas colunas) {
@@ -37,6 +59,10 @@ int Leitor::Quantidade(std::size_t tamanho, unsigned campo) {
 }
 
 void Leitor::Grava(Colunas colunas, unsigned ocorrencia) {
+  for (std::size_t adiante = 0; auto& coluna : colunas) {
+    if (coluna.campo == DORSEL_PRODUTO_CODIGO) TomaLugarDeOutro(ocorrencia, Espia(adiante, coluna.tamanho));
+    adiante += coluna.tamanho;
+  }
   for (auto& [tamanho, campo, regra, senao] : colunas) {
     auto valor = Le(tamanho);
     if (campo) GravaPelaRegra(campo, ocorrencia, valor, regra, senao);
@@ -50,15 +76,6 @@ int Leitor::GravaItens(Colunas colunas, int quantos, Cortado cortado) {
     TomaLugarDoPedido(itens);
   for (int i = 0; i < itens; ++i) Grava(colunas, i);
   return itens;
-}
-
-void TomaLugarDoPedido(std::size_t medicamentos) {
-  if (medicamentos == 0 || Trim(LeCampo(DORSEL_PRODUTO_CODIGO, unsigned(medicamentos))).empty()) return;
-  Limpa({DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_DESCONTO, DORSEL_PRODUTO_QTD_APROVADA,
-      DORSEL_PRODUTO_QTD_PRESCRITA, DORSEL_PRODUTO_QUANTIDADE, DORSEL_PRODUTO_VALOR, DORSEL_PRODUTO_VALOR_UNITARIO,
-      DORSEL_PRODUTO_VALOR_DEBITO, DORSEL_PRODUTO_PRECO_LIQUIDO, DORSEL_PRODUTO_VALOR_SUBSIDIADO,
-      DORSEL_PRODUTO_REFERENCIA, DORSEL_PRODUTO_DADOS_OPERADORA, DORSEL_PRODUTO_TIPO_CONSELHO,
-      DORSEL_PRODUTO_INDICADOR_REFERENCIA, DORSEL_RECEITA_DADOS, DORSEL_CRM_MEDICO});
 }
 
 std::string RegistroServicoX(unsigned numero) {
@@ -84,6 +101,7 @@ Medicamentos TrataServico5() {
 }
 void GravaMedicamentos(const Medicamentos& medicamentos, std::span<const ItemMedicamento> itens, unsigned ocorrencia) {
   for (auto& medicamento : medicamentos) {
+    TomaLugarDeOutro(ocorrencia, CopiaSubStringDelimitador(medicamento, "Id=", ","));
     for (auto& [tag, campo, regra] : itens)
       GravaPelaRegra(campo, ocorrencia, CopiaSubStringDelimitador(medicamento, tag, ","), regra);
     ++ocorrencia;

@@ -58,6 +58,13 @@ TEST_F(PharmacyRecordsTest, ATagCountsOnlyAtTheStartOfAnItem) {
   EXPECT_EQ(LeCampo(DORSEL_PRODUTO_NOME, 4), "SAL");
   EXPECT_EQ(LeCampo(kCodigo) + LeCampo(kQtde) + LeCampo(kCodigo, 1) + LeCampo(kQtde, 1), "1273");
 }
+TEST_F(PharmacyRecordsTest, AnotherMedicineGetsNoPriceOfTheRequest) {
+  for (unsigned i = 0; i < 3; ++i)
+    Grava(kCodigo, 11 * (i + 1), i), Grava(DORSEL_PRODUTO_PRECO_LIQUIDO, 100 * (i + 1), i);
+  GravaMedicamentos({"Id=22,Q=1", "Q=5", "VL=280,Id=0033"}, kMedicamento);
+  auto preco = [](unsigned i) { return LeCampo(DORSEL_PRODUTO_PRECO_LIQUIDO, i); };
+  EXPECT_EQ(preco(0) + "," + preco(1) + "," + preco(2), ",200,280");
+}
 TEST_F(PharmacyRecordsTest, AListWithAHoleIsNone) {
   for (auto* servico : {"PRODX:Id=1;;Id=2;", "PRODX:;", "CRM:1;"}) {
     Grava(KALVOR_SERVICO_5, servico);
