@@ -170,7 +170,7 @@ TEST(Kamo, WhatThePosSaysOfThePinDecides) {
 }
 
 TEST(Kamo, CancellationOfAWholeSale) {
-  GoodDay({.request = "KAMO 106-000=3 577-000=1 107-000=4567 022-000=14062024 109-000=7 550-000=88 110-000=0"
+  GoodDay({.request = "KAMO 106-000=3 577-000=1 107-000=4567 022-000=14/06/2024 109-000=7 550-000=88 110-000=0"
                       " 111-000=2",
       .expected = R"(
         240 held 25|ADM:15062024;103000;88;;;;;;|35|3|4567|14062024|7|88|0||

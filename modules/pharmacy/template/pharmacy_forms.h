@@ -89,7 +89,7 @@ struct DataPedida : Rotulo, Ligado<MaskEdit> {  // one that the POS sends is lef
 
   void Preenche() override;
   bool Valida(TFrmMod&) override;
-  bool Grava() override { return !Enabled || Ligado::Grava(); }
+  bool Grava() override;
 };
 
 // ---- columns of a list
