@@ -123,6 +123,17 @@ TEST(Hervo, SaleOfThePosList) {
       .secrets = {kCard}});
 }
 
+TEST(Hervo, AProductWithoutPrescriptionKeepsItsColumns) {
+  GoodDay({.request = kSale + " 544-000=777 583-000=SP 108-000=2 515-001=7891 130-001=1250 127-001=1000 134-001=3"
+                              " 534-001=2 236-001=2 515-002=7892 130-002=000001250 127-002=1000 134-002=1 534-002=1",
+      .steps = "digita " + kTyped + " ; clica Confirma",
+      .expected = "240 held 184||184|02|2|" + kCard +
+                  "|4711|2500|0000000777SP100000000250000000000150000000000000002"
+                  "         00000000000000  0000000007891000012500000100000030002"
+                  "02"
+                  "         00000000000000  000000000789200001250000010000001000100|VRS:3|\n"
+                  "answer 00 APROVADA\nCNF\nconfirm 240:1"});
+}
 TEST(Hervo, ASaleInCashHasNoPartByCard) {
   GoodDay({.request = "HERVO 106-000=2 003-000=25,00 107-000=4711 198-000=2500 544-000=777 583-000=SP 108-000=1" +
                       Medicines(1),

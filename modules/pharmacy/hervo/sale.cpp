@@ -5,13 +5,19 @@ namespace hervo {
 
 constexpr int kMaximo = 10;  // medicines
 
+// A column that the POS has left out, as for a product without a prescription, still has its place: otherwise the host
+// would read amounts and quantities out of their neighbours.
+constexpr TCampoDescritor Texto(unsigned campo, std::uint16_t largura) { return {campo, Tam(largura), 2, JUNTO}; }
+constexpr TCampoDescritor Numeros(unsigned campo, std::uint16_t largura) { return {campo, Tam(largura), 1, JUNTO}; }
+
 constexpr TDescritorTransacao ComReceita(const TDescritorTransacao& inicio, const char* pVersao) {
   return {240, 1, inicio,
-      {{DORSEL_QTD_PRODUTOS, JUNTO}, {KALVOR_REPETIDOR, Tam(11)}, {DORSEL_CRM_MEDICO, JUNTO},
-          {DORSEL_PRODUTO_TIPO_CONSELHO, JUNTO}, {DORSEL_PRODUTO_DADOS_OPERADORA, JUNTO}, {DORSEL_PRODUTO_NOME, JUNTO},
-          {DORSEL_RECEITA_DADOS, JUNTO}, {DORSEL_PRODUTO_CODIGO, JUNTO}, {DORSEL_PRODUTO_VALOR, JUNTO},
-          {DORSEL_PRODUTO_VALOR_UNITARIO, JUNTO}, {DORSEL_PRODUTO_QTD_PRESCRITA, JUNTO},
-          {DORSEL_PRODUTO_DESCONTO, JUNTO}, {DORSEL_PRODUTO_INDICADOR_REFERENCIA, JUNTO}, "", pVersao}};
+      {{DORSEL_QTD_PRODUTOS, JUNTO}, {KALVOR_REPETIDOR, Tam(11)}, Texto(DORSEL_CRM_MEDICO, 8),
+          Texto(DORSEL_PRODUTO_TIPO_CONSELHO, 1), Numeros(DORSEL_PRODUTO_DADOS_OPERADORA, 12),
+          Texto(DORSEL_PRODUTO_NOME, 2), Texto(DORSEL_RECEITA_DADOS, 2), Numeros(DORSEL_PRODUTO_CODIGO, 13),
+          Numeros(DORSEL_PRODUTO_VALOR, 8), Numeros(DORSEL_PRODUTO_VALOR_UNITARIO, 8),
+          Numeros(DORSEL_PRODUTO_QTD_PRESCRITA, 4), Numeros(DORSEL_PRODUTO_DESCONTO, 4),
+          Numeros(DORSEL_PRODUTO_INDICADOR_REFERENCIA, 2), "", pVersao}};
 }
 constexpr TDescritorTransacao TrnVendaPreAutorizacao =
     ComReceita({240, 1, TrnComCartao,
