@@ -62,6 +62,14 @@ TEST(Abrel, ATopUpThatDoesNotReachTheCardIsUndone) {
       .steps = kTopUp,
       .expected = kSent + "undo 240:2\nanswer FF Erro na Recarga do Cartão"});
 }
+TEST(Abrel, ATopUpOfLessDoesNotReachTheCard) {
+  GoodDay({.settings = kReader,
+      .request = "ABREL",
+      .host = kApproves + "240/02 record Q 010000000000500",
+      .steps = kTopUp,
+      .expected = kSent + "undo 240:2 |||VLDISP:0\nanswer FF Terminal não trata valor parcial aprovado",
+      .then = [](const Seen& seen) { EXPECT_EQ(seen.File("TransportReader.log").find("write"), std::string::npos); }});
+}
 TEST(Abrel, TheAmountOfThePosIsToppedUpOnlyIfTheCustomerAgrees) {
   const std::string steps = "clica Recarga ; escolhe Bilhete ; clica Confirma";
   GoodDay({.settings = kReader,

@@ -131,6 +131,8 @@ class TFrmRecAbrel_Trn : public TFrmConfirma<TFrmMod> {
     pnValores.Mostra(leitor);
     if (!VerificaSolicitaConfirmacaoPinpad()) return PresetaResposta();
     if (VerificaAutorizaTransacao() != 0) return;
+    if (edValor.Visible) TrataServicoQ_010_ValorAprovado();  // before the card has it
+    if (Resultado() != 0) return;
 
     auto recarga = TrataServicoXAbrel('B', kMaiorRecarga);
     if (!recarga || !leitor.GravaRecargaAbrel(*recarga)) {

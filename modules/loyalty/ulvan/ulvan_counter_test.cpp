@@ -50,6 +50,18 @@ TEST(Ulvan, AnAmountOfThePosHasNoLimits) {
         CNF
         confirm 240:3)"});
 }
+TEST(Ulvan, AVoucherOfLessIsNone) {
+  GoodDay({.request = "ULVAN 003-000=50,00",
+      .host = kTables + kVoucher + "240/91|10 record Q 010000000001000",
+      .steps = "clica Fendra ; clica 1 - Venda ; clica Confirma ; clica Confirma",
+      .expected = R"(
+        240 0082||91|00|
+        240 0082||91|05|12345|
+        240 held 0082||91|10|5000|12345|0000013|
+        undo 240:3 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado
+        547-000 =)"});
+}
 TEST(Ulvan, GivingUpAfterAQueryIsAFailure) {
   GoodDay({.request = "ULVAN",
       .host = kTables,

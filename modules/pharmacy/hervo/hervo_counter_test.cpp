@@ -134,6 +134,12 @@ TEST(Hervo, AProductWithoutPrescriptionKeepsItsColumns) {
                   "         00000000000000  000000000789200001250000010000001000100|VRS:3|\n"
                   "answer 00 APROVADA\nCNF\nconfirm 240:1"});
 }
+TEST(Hervo, APartOfTheAmountIsNone) {
+  GoodDay({.request = kSale + " 544-000=777 583-000=SP 108-000=1" + Medicines(1),
+      .host = "240 record Q 010000000001000",
+      .steps = "digita " + kTyped + " ; clica Confirma",
+      .expected = "240 held ...\nundo 240:1 |||VLDISP:0\nanswer FF Terminal não trata valor parcial aprovado"});
+}
 TEST(Hervo, ASaleInCashHasNoPartByCard) {
   GoodDay({.request = "HERVO 106-000=2 003-000=25,00 107-000=4711 198-000=2500 544-000=777 583-000=SP 108-000=1" +
                       Medicines(1),

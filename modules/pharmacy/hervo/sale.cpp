@@ -109,6 +109,7 @@ class TFrmPreAut_Ven : public TFrmComReceita_Trn {
         if (!edit->Enabled) edit->Clear();
     };
   }
+  void TrataValorAprovado() override { TrataServicoQ_010_ValorAprovado(); }
 
  private:
   bool ValidaDados() override {

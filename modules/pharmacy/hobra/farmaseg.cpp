@@ -90,6 +90,7 @@ struct TFrmVendaFarmaseg : NaFarmaseg<TFrmTrnAutoriz_Mod> {
     return NaFarmaseg::GravaCamposKalvor() &&
            Grava({{DORSEL_TIPO_DESCONTO, "10"}, {DORSEL_TIPO_SEGMENTO, TipoAutorizacao()}});
   }
+  void TrataValorAprovado() override { TrataServicoQ_010_ValorAprovado(); }
   void TrataRespostaTransacao() override { TrataServicoQ_066_DadosMedicamentosFarmaSeg(); }
 
   CampoTela<EditValor> edValor{pnCaptura, kValorTotal};

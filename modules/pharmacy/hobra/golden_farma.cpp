@@ -56,6 +56,7 @@ struct TFrmVis_Crd_SJuros : TFrmTrnGenerico_Mod {
     return TFrmTrnGenerico_Mod::GravaCamposKalvor() &&
            Grava({{DORSEL_NUM_PARCELAS, "0"}, {DORSEL_TIPO_PARCELAMENTO, "4"}});
   }
+  void TrataValorAprovado() override { TrataServicoQ_010_ValorAprovado(); }
   CampoTela<EditValor> edValor{pnCaptura, kValorTotal};
   CampoTela<> edCodPreAutorizacao{pnCaptura, kPreAutorizacao};
   QtdeMedicamentos edQtdeMedicamentos{pnCaptura,

@@ -489,6 +489,17 @@ TEST(GlobalGestaoSaude, Cancellation) {
 
 // ---- all of them
 
+TEST(Hobra, APartOfTheAmountIsNone) {
+  const std::pair<std::string, std::string> sales[] = {
+      {kGoldenFarma, "107-000=88 108-000=1 515-001=11 168-001=0 203-001=1 135-001=2 127-001=1250 139-001=2500"},
+      {kFarmaseg, "107-000=77 574-000=1 515-001=11 534-001=2"}};
+  for (auto& [settings, lines] : sales)
+    GoodDay({.settings = settings,
+        .request = "MOD 106-000=2 003-000=25,00 " + lines,
+        .host = "240 record Q 010000000001000",
+        .steps = settings == kFarmaseg ? "escolhe Não desconto ; clica Confirma ; clica Confirma" : "clica Confirma",
+        .expected = "240 held ...\nundo 240:1 |||VLDISP:0\nanswer FF Terminal não trata valor parcial aprovado"});
+}
 TEST(Hobra, AnOperationThatIsGivenUpLeavesNothingForTheNext) {
   BadDays({.settings = kGoldenFarma + "Fidelize=1",
       .request = "MOD",
