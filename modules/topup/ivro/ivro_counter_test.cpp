@@ -46,6 +46,12 @@ TEST(IvroPhone, TypedAndPaidInCash) {
         confirm 241:3 |FPAG:00:1000;||)",
       .then = [](const Seen& seen) { EXPECT_TRUE(Has(seen.pinpad, "**-******** R$**,**")) << seen.pinpad; }});
 }
+TEST(IvroPhone, APartOfTheAmountIsNoTopUp) {
+  GoodDay({.request = kKnownPhone + " 244-000=1",
+      .host = Values() + "241/03 record Q 010000000000500",
+      .steps = kTenReais + "clica Continua",
+      .expected = kSale + "undo 241:3 |||VLDISP:0\nanswer FF Terminal não trata valor parcial aprovado"});
+}
 TEST(IvroPhone, ServiceHNamesTheTopUp) {
   const std::string h =
       "000614091530000777001123456789012345AUT123" + std::string(19, ' ') + "REC0000000000042424242620";
