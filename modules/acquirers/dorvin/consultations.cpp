@@ -28,7 +28,12 @@ struct TFormConsulta : TFormTrans {
     Limpa({DORSEL_VALOR_ENTRADA});
     return Executa(pDescritorTrn, kCartao);
   }
-  bool Conclui() override { return Resultado() != 0 || FormVerConsulta(lbTitulo.Caption, modulo.administrativa); }
+  bool Conclui() override {
+    if (Resultado() != 0) return true;
+    if (!FormVerConsulta(lbTitulo.Caption, modulo.administrativa)) return false;
+    Limpa({DORSEL_VALOR_TOTAL});  // other administrative functions pay: the POS must not take the query for one
+    return true;
+  }
 };
 
 struct TFormConsultaCredito : TFormConsulta {

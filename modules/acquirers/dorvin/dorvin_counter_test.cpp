@@ -191,7 +191,8 @@ TEST(Dorvin, AQueryOfItsOwnAnswersWhenItIsPrinted) {
       .expected = R"(
         21 ...
         63 0905||1|9000|<track 2>|2|||||
-        answer 00 CONSULTA REALIZADA)",
+        answer 00 CONSULTA REALIZADA
+        003-000 =)",
       .held = 0});
   GoodDay({.request = "ADM 003-000=90,00", .host = kHost, .steps = steps + "clica Retorna", .expected = R"(
         21 ...

@@ -66,13 +66,14 @@ TEST(Quenta, NoSaleWhereTheHostNamesNoItemOfTheAddress) {
         answer FF Finalizado pelo Operador)"});
 }
 TEST(Quenta, AnAddressIsCheckedAlone) {
-  GoodDay({.request = "ADM 192-000=12",
+  GoodDay({.request = "ADM 003-000=12,50 192-000=12",
       .host = kAddress,
       .steps = "clica Outras ; clica Crédito ; clica Consulta AVS ; digita RUA A, 1\r01310100\r\r",
       .expected = R"(
         21 ...
         22 0006||<track 2>||01310100|RUA A 1|12;;;||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
-        answer 00 CONSULTA REALIZADA)",
+        answer 00 CONSULTA REALIZADA
+        003-000 =)",
       .held = 0});
 }
 TEST(Quenta, AnAmountThatTheCustomerRefusesIsNotSent) {

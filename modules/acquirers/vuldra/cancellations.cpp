@@ -16,7 +16,10 @@ int FrmDeb_Cnc(Form* chamador) { return CriaExecutaForm<TFrmDeb_Cnc>(chamador); 
 int FrmCrd_Cnc(Form* chamador) { return CriaExecutaForm<TFrmCrd_Cnc<TFrmCnc_Trn, TrnCancelamentoDebito>>(chamador); }
 
 struct TFrmCnsSaldo_Deb : TFrmAdc_Mod<TFrmTrn_Mod> {
-  TFrmCnsSaldo_Deb() { IniciaDebito(*this, 1183, TrnConsultaSaldoDebito); }
+  TFrmCnsSaldo_Deb() {
+    IniciaDebito(*this, 1183, TrnConsultaSaldoDebito);
+    Limpa({DORSEL_VALOR_TOTAL});  // nothing is paid: neither the customer nor the POS may read an amount
+  }
   void Estrada() override {
     if (!PreparaCartao()) return;
     EnviaCartao();

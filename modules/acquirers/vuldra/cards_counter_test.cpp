@@ -125,13 +125,14 @@ TEST(Vuldra, AfterTheShopHasTakenTheRiskTheSecondReplyCounts) {
         answer 51 SEM SALDO)"});
 }
 TEST(Vuldra, TheBalanceIsShownOnThePinpad) {
-  GoodDay({.request = "ADM",
+  GoodDay({.request = "ADM 003-000=77,00",
       .host = kHost + "21 record 4 4 ; 41 field 20203 SALDO DISPONIVEL      R$ 150,00",
       .steps = "clica Outras ; clica Débito ; responde Verificacao do Saldo",
       .expected = R"(
         21 ...
         41 0021||<track 2>|<pin 1234>24||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
-        answer 00 CONSULTA REALIZADA)",
+        answer 00 CONSULTA REALIZADA
+        003-000 =)",
       .held = 0,
       .then = [](const Seen& seen) { EXPECT_NE(seen.pinpad.find("150,00"), std::string::npos); }});
 }

@@ -98,11 +98,12 @@ TEST(VuldraBill, IsCancelled) {
 TEST(VuldraBill, OnlyTheClosingNamesTheLastNumber) {
   auto last = "Cliente.ini [PagamentoVuldra] UNSU=000000007";
   GoodDay({.settings = last,
-      .request = "S10",
+      .request = kBill,
       .steps = "clica Abertura",
       .expected = R"(
         240 0021||28|01|
-        answer 00 CONSULTA REALIZADA)",
+        answer 00 CONSULTA REALIZADA
+        003-000 =)",
       .held = 0});
   GoodDay({.settings = last,
       .request = "S10",
