@@ -186,6 +186,10 @@ TEST(GiftActivation, ARefusedCardIsLeftOut) {
         confirm 247:3)"});
 }
 
+TEST(GiftActivation, AListOfThePosWithAGapActivatesNothing) {
+  GoodDay({.request = "GIFT 106-000=2 409-000=1 541-001=6001 541-002=6002 367-001=1 367-003=2",
+      .expected = "answer FF Lista de produtos incorreta"});
+}
 TEST(GiftActivation, AfterAnAcceptedConsultationGivingUpIsARefusal) {
   const struct {
     const char *host, *pinpad, *steps;

@@ -195,9 +195,10 @@ static void LimpaCartaoConsultado() {
 }
 
 // The POS may ask for a card for each EAN of its list. Otherwise the operator says whether there is another.
+static bool EmLote() { return Trim(LeCampo(DORSEL_CONSULTA_EAN)) == "1"; }
 static bool HaOutroCartao(const TGiftMain& modulo, Consulta ultima) {
   if (modulo.modo > kVariosSemPagamento || modulo.indice >= kMaximoDeCartoes) return false;
-  bool lote = Trim(LeCampo(DORSEL_CONSULTA_EAN)) == "1";
+  bool lote = EmLote();
   int resposta = lote ? ultima : MsgBox(Msg(2085), Msg(2086), bxYesNo);
   GravaAudit(0, Formata("bContinuaConsultaCartaoAtivacaoGift - iRet : %d", {resposta}));
   return lote ? !DoPos(DORSEL_CODIGO_EAN).empty() : resposta == mrYes;
@@ -207,6 +208,10 @@ bool RealizaObtemDadosCartaoAtivacaoGift() {
   auto& modulo = Estado<TGiftMain>();
   GravaAudit(0, "Entra: RealizaConsultaCartaoAtivacaoGift.");
   Limpa({KALVOR_REDE_DESTINO, DORSEL_ATIVACAO_GIFT_2, DORSEL_ATIVACAO_GIFT_3});
+  if (modulo.modo <= kVariosSemPagamento && EmLote() && ListaInterrompida(DORSEL_CODIGO_EAN)) {
+    PresetaResposta(Msg(1593));  // the cards behind the gap would be sold, and stay without their value
+    return false;
+  }
   for (bool outro = true; outro;) {
     auto consulta = RealizaConsultaCartaoAtivacaoGift(modulo);
     GravaAudit(0, Formata("RealizaConsultaCartaoAtivacaoGift - iRet : %d", {consulta}));
