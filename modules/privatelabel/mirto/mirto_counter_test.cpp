@@ -87,10 +87,22 @@ TEST(Mirto, GuaranteeOfTypedCheques) {
         CNF
         confirm 240:1)"}));
 }
+const std::string kPosCheque = kRequest + kByPos +
+                               "106-000=50 022-000=052021 007-000=11222333000181 108-000=3 213-000=1503 023-000=091500 "
+                               "229-001=1 230-001=123 233-001=45678 231-001=9001 173-001=10000 232-001=31122030";
+TEST(Mirto, APartOfTheChequesIsNoGuarantee) {
+  GoodDay(Ours({.request = kPosCheque,
+      .host = "240 record Q 010000000005000",
+      .steps = "clica Confirma",
+      .expected = R"(
+        21 ...
+        240 held ...
+        undo 240:1 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)",
+      .secrets = {kTyped}}));
+}
 TEST(Mirto, TheChequesOfThePosAreCounted) {
-  GoodDay(Ours({.request = kRequest + kByPos +
-                           "106-000=50 022-000=052021 007-000=11222333000181 108-000=3 213-000=1503 023-000=091500 "
-                           "229-001=1 230-001=123 233-001=45678 231-001=9001 173-001=10000 232-001=31122030",
+  GoodDay(Ours({.request = kPosCheque,
       .steps = "ve 31/12/2030 ; clica Confirma",
       .expected = "21 ...\n240 held 34|ADM:15062024;103000;4711;;;;;;|6|50|2|" + kTyped +
                   "|10000|4711|15032024|091500|052021||001|11222333000181|1|"
