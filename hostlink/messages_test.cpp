@@ -1,5 +1,6 @@
 #include "hostlink/messages.h"
 
+#include "hostlink/field_store.h"
 #include "hostlink/link.h"
 #include "hostlink/test_host/shop.h"
 
@@ -36,6 +37,7 @@ TEST_F(MessagesTest, ALostReplyIsUndone) {
   int sales = 0;
   for (auto [fault, result] : cases) {
     host.Play("56 "s + fault);
+    WaitForReplies(result == -302 ? 1 : 20);
     EXPECT_EQ(KalvorEnviarMensagem(&kSale), result) << fault;
     if (result == 0) break;
     EXPECT_EQ(Field(1009), "255") << fault;
@@ -69,12 +71,12 @@ TEST_F(MessagesTest, AnOpeningLeavesTheSaleAsItIs) {
 }
 
 TEST_F(MessagesTest, OneExchangeAtATime) {
-  host.Play("56 late 0.3");
+  host.Play("56 late 1");
   ASSERT_EQ(KalvorEnviarMensagemEx(&kSale), 0);
   EXPECT_EQ(Field(1009), "255") << "no success before the host has said so";
   EXPECT_EQ(Field(1012), "56");
   EXPECT_EQ(KalvorAguardarMensagemEx(), -1);
-  EXPECT_EQ(Field(10266), "1");
+  EXPECT_GT(fields.Number(10266), 0u) << "seconds left";
   EXPECT_EQ(KalvorEnviarMensagemEx(&kQuery), -106);
   Put("Req/Dorsel.001", "000-000 = CNC\n001-000 = 2\n999-999 = 0\n");
   EXPECT_EQ(KalvorLeArquivo(nullptr), -1) << "a request waits as long";

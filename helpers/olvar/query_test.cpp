@@ -56,6 +56,7 @@ TEST_F(QueryTest, ARefusalGoesToThePos) {
   for (auto [script, status, text] : cases) {
     host.Play(script);
     Sale();
+    WaitForReplies(std::string_view(script) == "21 lost" ? 1 : 20);
     EXPECT_FALSE(Query());
     KalvorGravaArquivo();
     auto answer = Take();

@@ -14,6 +14,7 @@
 
 #include "common/fields.h"
 #include "hostlink/kalvor.h"
+#include "hostlink/settings.h"
 #include "hostlink/test_host/test_host.h"
 #include "platform/base/base.h"
 
@@ -30,7 +31,8 @@ class Shop : public testing::Test {
     std::filesystem::create_symlink(PROGRAM_FOLDER "/Audit.so", folder + "Audit.so");
     Put("Cliente.ini",
         "[CLIENTTRIVO]\nTerminal=QZ000001\nEmpresa=00000123\nEnd_TCP=127.0.0.1\nle=Req\ngrava=Resp\nVERSAO=1.0.0.0\n");
-    Put("Kalvor.ini", "[Host]\nTempoResposta=1\nTempoInterno=1\nPorta=" + std::to_string(host.Port()) + "\n");
+    // Long: on a busy machine the host's thread may have to wait for its turn
+    Put("Kalvor.ini", "[Host]\nTempoResposta=20\nTempoInterno=20\nPorta=" + std::to_string(host.Port()) + "\n");
   }
   ~Shop() override {
     UseFolder("");
@@ -76,6 +78,7 @@ class Shop : public testing::Test {
   }
 
   // ---- the module
+  static void WaitForReplies(int seconds) { settings.line.replyTime = seconds; }  // one, for a host that gives none
   static void Set(unsigned id, const std::string& value, unsigned occurrence = 0) {
     KalvorGravaCampo(std::uint16_t(id), std::uint16_t(occurrence), value.data(), std::uint16_t(value.size()));
   }

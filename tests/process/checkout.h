@@ -28,7 +28,6 @@ class Checkout : public hostlink::Shop {
     fs::create_symlink(generic, folder + "Modulos/Generico.bpl");
     Set("Cliente.ini", "CLIENTTRIVO",
         {{"SO", "WIN"}, {"PortaPIN", "1"}, {"TipoPIN", "Pinpad"}, {"nome", "Dorsel"}, {"ext", "001"}});
-    Set("Kalvor.ini", "Host", {{"TempoResposta", "5"}, {"TempoInterno", "5"}});
     Put("Operador.cfg", "ANA" + std::string(27, '\0') + "3" + std::string(4, '\0'));
   }
   ~Checkout() override { Kill(); }
