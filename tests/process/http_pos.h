@@ -5,6 +5,7 @@
 #include <httplib.h>
 
 #include "tests/process/checkout.h"
+#include "tests/process/own_port.h"
 
 namespace client {
 
@@ -40,15 +41,6 @@ class HttpCall {
 };
 
 struct HttpPos {
-  static int FreePort() {
-    int probe = socket(AF_INET, SOCK_STREAM, 0);
-    sockaddr_in address{.sin_family = AF_INET, .sin_port = 0, .sin_addr = {htonl(INADDR_LOOPBACK)}, .sin_zero = {}};
-    socklen_t size = sizeof address;
-    bind(probe, reinterpret_cast<sockaddr*>(&address), size);
-    getsockname(probe, reinterpret_cast<sockaddr*>(&address), &size);
-    close(probe);
-    return ntohs(address.sin_port);
-  }
   bool IsThere() const { return httplib::Client("127.0.0.1", port).Get("/").error() == httplib::Error::Success; }
   std::string Fetch(const std::string& query, const httplib::Headers& headers = {}) const {  // the status and the page
     httplib::Client pos("127.0.0.1", port);
@@ -68,7 +60,7 @@ struct HttpPos {
       if (auto name = page.substr(at + 6, 7); name[3] == '-') lines += name + " = " + Value(page, name) + "\n";
     return lines;
   }
-  const int port = FreePort();
+  const int port = OwnPort();
 };
 
 }  // namespace client

@@ -14,19 +14,18 @@
 
 #include "pinpad/helpers/deadline.h"
 #include "pinpad/helpers/sarvel/codec.h"
+#include "tests/process/own_port.h"
 
 namespace sarvel {
 
 class TestBridge {
  public:
-  explicit TestBridge(int port = 0) {
+  explicit TestBridge(int port = OwnPort()) : port_(port) {
     sockaddr_in address{AF_INET, htons(std::uint16_t(port)), {htonl(INADDR_LOOPBACK)}, {}};
-    socklen_t size = sizeof address;
     int yes = 1;
     setsockopt(listener_, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    if (bind(listener_, reinterpret_cast<sockaddr*>(&address), size) != 0) throw std::runtime_error("no port");
-    getsockname(listener_, reinterpret_cast<sockaddr*>(&address), &size);
-    port_ = ntohs(address.sin_port);
+    if (bind(listener_, reinterpret_cast<sockaddr*>(&address), sizeof address) != 0)
+      throw std::runtime_error("no port");
     listen(listener_, 4);
     thread_ = std::thread([this] { Serve(); });
   }
@@ -81,7 +80,7 @@ class TestBridge {
   }
 
   const int listener_ = socket(AF_INET, SOCK_STREAM | SOCK_CLOEXEC, 0);
-  int port_;
+  const int port_;
   mutable std::mutex mutex_;
   std::deque<std::pair<std::string, bool>> replies_;
   std::string heard_;
