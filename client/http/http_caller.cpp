@@ -1,5 +1,6 @@
 #include "client/http/http_caller.h"
 
+#include <fcntl.h>
 #include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
@@ -19,6 +20,8 @@ static bool Comes(int socket, short event, Clock::time_point end) {
   return poll(&wanted, 1, int(std::max<long>(left, 0))) > 0;
 }
 
+// A program that is started meanwhile must not inherit it: the caller would never hear that this one has died.
+HttpCaller::HttpCaller(int socket) : socket_(socket) { fcntl(socket_, F_SETFD, FD_CLOEXEC); }
 HttpCaller::~HttpCaller() { close(socket_); }
 bool HttpCaller::HasGone() const { return Comes(socket_, POLLRDHUP, Clock::now()); }
 

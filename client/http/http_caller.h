@@ -10,7 +10,7 @@ namespace client {
 
 class HttpCaller : public httplib::Stream {
  public:
-  explicit HttpCaller(int socket) : socket_(socket) {}
+  explicit HttpCaller(int socket);
   ~HttpCaller() override;
   HttpCaller(const HttpCaller&) = delete;
 

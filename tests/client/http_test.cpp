@@ -96,6 +96,20 @@ TEST_F(Http, APageThatIsLeftUnreadHasNotArrived) {
   EXPECT_NE(host.Ledger().find(";undone\n"), std::string::npos) << host.Ledger();
 }
 
+TEST_F(Http, ACallerHearsThatTheProgramHasDied) {
+  Kill();
+  Set("Cliente.ini", "CLIENTTRIVO", {{"TecladoVirtualHabilitado", "1"}});
+  Put("vk.exe", "#!/bin/sh\nexec sleep 30\n");  // lives on
+  std::filesystem::permissions(folder + "vk.exe", std::filesystem::perms::owner_all);
+  StartAndOpen();
+  ASSERT_TRUE(Waits([&] { return IsThere(); }));
+  host.Play("56 silent");
+  HttpCall pos(port, HttpCall::Get("000-000=INF&001-000=7&003-000=10,00&999-999=0"));
+  ASSERT_TRUE(Waits([&] { return host.Ledger() != ""; }));
+  Kill();
+  EXPECT_TRUE(Waits([&] { return pos.HasEnded(); }, 5));
+}
+
 TEST_F(Http, AWordThatIsNotTakenFreesTheIntakeAndTheEndGetsItsPage) {
   EXPECT_EQ(Fetch("000-000=NCN&001-000=1&027-000=0021B814AF433CCE85&999-999=0").substr(0, 3), "404");
   EXPECT_EQ(Value(Fetch("000-000=FIM&001-000=2&999-999=0"), "000-000"), "FIM");
