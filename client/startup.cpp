@@ -82,6 +82,9 @@ static void Trabalha() {
   if (!AguardaInicializacao() || !Prepara()) return;
   HttpServer http(configuracao.Porta);
   Application.Run(splash);
+  if (KalvorRespondida()) return;
+  PresetaRecusa();  // the operator has ended the program at a window that stood for a request
+  GravaArquivoRetorno();
 }
 
 int Executa() {

@@ -22,6 +22,12 @@ TEST_F(Windows, ASaleIsTheOperatorsChoice) {
   EXPECT_EQ(Outcome(Serve("CRT", kAmount)), "00 ExecutaVenda;0;0299;0;3;Generico.bpl");
 }
 
+TEST_F(Windows, TheEndOfTheProgramAnswersWhatIsOpen) {
+  StartAndOpen("ve OPÇÕES DE PAGAMENTO COM CARTÃO\nfinaliza");
+  EXPECT_EQ(Outcome(Serve("CRT", kAmount)), "255 Finalizado pelo Operador");
+  EXPECT_EQ(End(), 0);
+}
+
 // The card could not be read: a sale begins again by itself, anything else ends.
 TEST_F(Windows, OnlyASaleBeginsAgain) {
   Module("0299", "Repete.bpl");

@@ -6,6 +6,7 @@
 //   digita 1234\r            keys
 //   foto tela.png            keeps a picture of the window
 //   espera pronto            until that file is there
+//   finaliza                 the program, at its icon beside the clock
 //   sempre Débito            these come last, and make a habit: whatever is asked, and however often, he presses the
 //                            first of these buttons that he sees, takes the first item of a list, and accepts no offer
 //
@@ -13,6 +14,7 @@
 #include <cstdio>
 #include <fstream>
 
+#include "client/splash.h"
 #include "client/startup.h"
 #include "common/zarod.h"
 #include "platform/forms/core.h"
@@ -75,6 +77,8 @@ static bool Add(ui::Operator& op, const std::string& line) {
     op.Does([what] {
       while (FindFile(what).empty()) ui::Application.Sleep(10);
     });
+  } else if (step == "finaliza") {
+    op.Does(client::FinalizaClienteTrivo);
   } else if (step == "sempre") {
     habits.push_back(what);
     ui::onlooker = ActByHabit;
