@@ -21,7 +21,9 @@ struct TFormCancelamento : TFormTrans {
     if (auto data = LeCampo(DORSEL_DATA_TRANSACAO); !Trim(data).empty()) edDataTransacao.SetText(DataNaTela(data));
   }
   bool ValidaCamposForm() override {
-    if (Trim(edNsu.Text()).empty()) return Erro("Número de NSU inválido."_w, edNsu);
+    return Trim(edNsu.Text()).empty() ? Erro("Número de NSU inválido."_w, edNsu) : ValidaData();
+  }
+  bool ValidaData() {
     return VerificaDataCancelamento(edDataTransacao.Text()) || Erro("Data inválida"_w, edDataTransacao);
   }
   bool Operacao() override {
@@ -41,8 +43,8 @@ struct TFormCancelamentoCheque : TFormCancelamento {
                      "Digite o número da Conta Corrente"_w, "Digite o número do Cheque"_w}};
 
   TFormCancelamentoCheque() : TFormCancelamento("CANCELAMENTO CHEQUE", TrnCancelamentoCheque) {}
-  bool ValidaCamposForm() override {
-    return (cheque.PorCMC7() || TFormCancelamento::ValidaCamposForm()) && cheque.Valida(*this);
+  bool ValidaCamposForm() override {  // the CMC7 names the cheque without a number
+    return (cheque.PorCMC7() ? ValidaData() : TFormCancelamento::ValidaCamposForm()) && cheque.Valida(*this);
   }
 };
 
