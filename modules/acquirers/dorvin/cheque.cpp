@@ -78,6 +78,7 @@ struct TFormCheque : TFormTrans {
     return Executa(TrnConsultaCheque, tipo == kGarantia ? kCheque : kSemSenha);
   }
   bool Conclui() override {
+    if (tipo != kConsultaPapel) TrataServicoQ_010_ValorAprovado();  // a part is no guarantee of the cheque
     bool aprovada = Resultado() == 0;
     if (tipo == kTelecheque ? aprovada : NumeroDe(KALVOR_QTD_RESPOSTA_CHEQUE) > 0)
       Grava(DORSEL_RESPOSTA_CHEQUE, LeCampo(KALVOR_RESPOSTA_CHEQUE));

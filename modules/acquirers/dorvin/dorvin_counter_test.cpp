@@ -233,9 +233,22 @@ TEST(Dorvin, AChequeIsGuaranteed) {
         CNF
         confirm 112:1)"});
 }
+const std::string kPosCheque =
+    "ADM 003-000=90,00 005-000=DIG:237123456780012345678901234567 007-000=11222333000181 008-000=20062024";
+TEST(Dorvin, AGuaranteeOfAPartIsNone) {
+  GoodDay({.settings = kButton,
+      .request = kPosCheque,
+      .host = kHost + "112 record Q 010000000005000",
+      .steps = kGuarantee + "clica Confirma",
+      .expected = R"(
+        21 ...
+        112 held ...
+        undo 112:1 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)"});
+}
 TEST(Dorvin, AGuaranteeThatIsNotPrintedIsUndone) {
   GoodDay({.settings = kButton,
-      .request = "ADM 003-000=90,00 005-000=DIG:237123456780012345678901234567 007-000=11222333000181 008-000=20062024",
+      .request = kPosCheque,
       .host = kHost,
       .steps = kGuarantee + "clica Confirma ; ve CONSULTA CHEQUES ; clica Retorna",
       .expected = R"(
