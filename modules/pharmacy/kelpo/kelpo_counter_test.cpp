@@ -88,6 +88,10 @@ TEST(Kelpo, Refusals) {
         .request = "KELPO 106-000=2 515-001=1 515-002=2 " + numbers,
         .steps = "responde entre 1 e 1",
         .expected = "answer FF Quantidade de Produto inválida"});
+  for (std::string lines : {"534-001=2,000 518-001=150", "534-001=0 518-001=150", "534-001=2"})
+    GoodDay({.settings = kOne,
+        .request = "KELPO 106-000=2 111-000=5 108-000=1 515-001=123 " + lines,
+        .expected = "answer FF Valor inválido"});
   GoodDay({.settings = kOne,
       .request = kPurchase + " 515-004=4 108-000=2",
       .steps = "responde entre 1 e 1",

@@ -16,6 +16,14 @@ static bool VerificaParametrosVenda() {
          !ListaInterrompida(DORSEL_PRODUTO_CODIGO);
 }
 
+// In cents. Below 0: the POS gave no number, of which the host would hear a product for 0,00.
+static long long Total(int item) {
+  auto quantidade = Numero(LeCampo(DORSEL_PRODUTO_DESCONTO, item), 0);
+  auto unitario = Numero(RemoveFormato(LeCampo(DORSEL_PRODUTO_QUANTIDADE, item)), -1);
+  long long total = 0;
+  return quantidade > 0 && !__builtin_mul_overflow(unitario, quantidade, &total) ? total : -1;
+}
+
 static void TrataServicoQ_TipoRegistro16_DadosPedidos() {
   Leitor pedido{UltimoServicoQ("016")};
   int tamanho = pedido.Quantidade(2);
@@ -56,10 +64,8 @@ class TFrmCapturaProdutos_Mod : public TFrmTrnFarmacia {
   static std::vector<std::string> Linha(int i) {
     auto quantidade = Trim(LeCampo(DORSEL_PRODUTO_DESCONTO, i));
     auto unitario = RemoveFormato(LeCampo(DORSEL_PRODUTO_QUANTIDADE, i));
-    long long total = 0;
-    if (__builtin_mul_overflow(Numero(unitario, 0), Numero(quantidade, 0), &total)) total = 0;
     return {std::to_string(i + 1), PreencherZerosEsquerda(Trim(LeCampo(DORSEL_PRODUTO_CODIGO, i)), 8),
-        PreencherZerosEsquerda(quantidade, 2), Dollar(unitario), Dollar(std::to_string(total))};
+        PreencherZerosEsquerda(quantidade, 2), Dollar(unitario), Dollar(std::to_string(Total(i)))};
   }
   void TrataAprovacao() override {
     GuardaInformacoesGerais();
@@ -74,9 +80,13 @@ class TFrmCapturaProdutos_Mod : public TFrmTrnFarmacia {
   StringGrid sgListaProduto{pnCapProd, {{40}, {100}, {75}, {100}, {100}}};
 };
 void CompraProdutos(TFrmMod& menu) {
-  if (VerificaParametrosVenda()) return void(CriaExecutaForm<TFrmCapturaProdutos_Mod>(&menu));
-  menu.Caixa(QuantidadeInvalida(int(QtdemaxProdutosCompra())));
-  menu.Encerra(1311);
+  if (!VerificaParametrosVenda()) {
+    menu.Caixa(QuantidadeInvalida(int(QtdemaxProdutosCompra())));
+    return void(menu.Encerra(1311));
+  }
+  for (int i = 0; i < NumeroDe(DORSEL_QTD_PRODUTOS); ++i)
+    if (Total(i) < 0) return void(menu.Encerra(1309));
+  CriaExecutaForm<TFrmCapturaProdutos_Mod>(&menu);
 }
 
 // ---- cancellation
