@@ -120,6 +120,14 @@ TEST(Guarantee, ACardOfAnotherNetworkAnswersNoQuestion) {
         21 45||1|<track 2>|...
         answer FF Cartão Inválido)"});
 }
+TEST(Guarantee, OfAPartIsNone) {
+  for (auto* kind : {"CodigoTrn=70 ; TipoFuncao=2", "CodigoTrn=124 ; TipoFuncao=2 ; TemDesfazimento=1"})
+    GoodDay({.settings = Option("Garantia", std::string(kind) + " ; CodigoRede=7"),
+        .request = kFromPos,
+        .host = "* record Q 010000000001000 ; * record * SEM RESTRICAO",
+        .steps = kConfirms,
+        .expected = "... held ...\nundo ... |||VLDISP:0\nanswer FF Terminal não trata valor parcial aprovado"});
+}
 TEST(Guarantee, OfSeveralCheques) {
   BadDays({.settings = Option("Lote",
                "CodigoTrn=124 ; TipoFuncao=2 ; CodigoRede=7 ; TipoSaida=3 ; ColetaQtdChq=1 ; opBanco=1 ; opAbertura=0 "
