@@ -61,7 +61,7 @@ constexpr TDescritorTransacao TrnCargaPrePago{240, 1,
         {DORSEL_VALOR_TOTAL, 4}, KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA}};
 
 struct TFrmSaldo : TFrmAdc_Mod<TFrmTrn_Mod> {
-  TFrmSaldo() { Limpa({DORSEL_VALOR_TOTAL}); }  // a load begins in the same menu: the POS must not take this for one
+  TFrmSaldo() { NadaFoiPago(); }
 };
 struct TFrmConsSaldo_Cred : TFrmSaldo {
   TFrmConsSaldo_Cred() {

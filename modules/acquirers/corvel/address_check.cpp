@@ -45,7 +45,7 @@ class TFrmAVS_Adc : public TFrmConfirma<TFrmMod> {
     if (HostDisse("00")) {  // nothing is charged, so nothing waits for the POS's word
       KalvorEnviarFinalizacaoEx(1);
       Grava(DORSEL_STATUS_TRANSACAO, "0");
-      Limpa({DORSEL_VALOR_TOTAL});  // the POS must not take it for an amount that the same menu has reserved
+      NadaFoiPago();
     }
     Encerra();
   }

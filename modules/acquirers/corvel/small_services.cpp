@@ -11,10 +11,9 @@ struct TFrmSemValor : TFrmAdc_Mod<TFrmTrn_Mod> {
     subfuncao = subfuncaoFixa;
   }
 };
-// The same menu reserves amounts: the POS must not hear of its own with an approval that moves no money.
 struct TFrmSemDinheiro : TFrmSemValor {
   using TFrmSemValor::TFrmSemValor;
-  void VerificaGravaCamposTrnAprovada() override { Limpa({DORSEL_VALOR_TOTAL}); }
+  void VerificaGravaCamposTrnAprovada() override { NadaFoiPago(); }
 };
 struct TFrmConsSaldo : TFrmSemDinheiro {
   TFrmConsSaldo() : TFrmSemDinheiro("Consulta de Saldo", TrnConsultaSaldo, "42") {}

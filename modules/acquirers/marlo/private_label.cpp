@@ -104,7 +104,7 @@ class TFrmFin_Trn : public TFrmTrn_Mod {
     TrataMensagensCartaoCHIP(dpchip_, lbMensagem, Advice());
     if (Resultado() != 0) return void(Encerra());
     if (FrmImprime_Mod(lbTitulo.Caption, kExibicao)) {
-      Limpa({DORSEL_VALOR_TOTAL});  // the same menu pays out cash: the POS must not take the query for that
+      NadaFoiPago();
       return void(Encerra());
     }
 

@@ -68,7 +68,7 @@ struct TFrmCnsSaldo_Cred : TFrmCnsSdo_Trn {
   void Estrada() override {
     if (!PreparaCartao()) return;
     if (VerificaAutorizaTransacao() == 0 && rede != 152 && !FrmImprime_Mod(lbTitulo.Caption)) PresetaResposta();
-    Limpa({DORSEL_VALOR_TOTAL});  // the same menu pays out cash: the POS must not take the query for that
+    NadaFoiPago();
     Encerra();
   }
 };

@@ -12,9 +12,6 @@ inline std::string TextoDoHost(int senao) {
   return Trim(texto).empty() ? Msg(senao) : texto;
 }
 
-// For a query in a menu that also takes payments: the POS must not hear that the amount of its request was paid.
-inline void NadaFoiPago() { Limpa({DORSEL_VALOR_TOTAL}); }
-
 // A menu whose "Encerra" ends the request, and with it the menus behind it.
 struct TFrmMnu_Encerra : TFrmMnu_Mod<TFrmMod> {
   void spEncerraClick() override { Encerra(); }

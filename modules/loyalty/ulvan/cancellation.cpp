@@ -43,7 +43,7 @@ int FrmUltragaz_Cnc(Form* chamador) { return CriaExecutaForm<TFrmUltragaz_Cnc>(c
 struct TFrmValidaCodigo_Ultragaz : ComVale<TFrmConfirma<TFrmMod>> {
   TFrmValidaCodigo_Ultragaz() : ComVale(1455, TrnValidaCodigo) {}
   bool GravaCamposKalvor() override {
-    Limpa({DORSEL_VALOR_TOTAL});
+    NadaFoiPago();
     return ComVale::GravaCamposKalvor();
   }
 };
