@@ -23,16 +23,10 @@ bool TFrmTrn_Mod::VerificaCapturaSenha() {
 constexpr TDescritorTransacao TrnConsultaParametroTevri{
     240, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_FUNCAO}};
 
-struct TFrmConsultaParametros : TFrmMod_Cons {
-  TFrmConsultaParametros() : TFrmMod_Cons(TrnConsultaParametroTevri, 727, 1495, 2129) { aceita1 = true; }
+struct TFrmConsultaParametros : TFrmMod_ConsAnotada {
+  TFrmConsultaParametros() : TFrmMod_ConsAnotada(TrnConsultaParametroTevri, 727, 1495, 2129) {}
   bool InicializaTransacaoConsulta() override {
     return Grava({{KALVOR_REDE_DESTINO, "208"}, {KALVOR_TIPO_FUNCAO, "21"}});
-  }
-  int VerificaAutorizaTransacao() override {
-    int resultado = TFrmMod_Cons::VerificaAutorizaTransacao();
-    Grava(KALVOR_DADOS_CAPTURADOS, resultado);
-    Grava(KALVOR_DADOS_CAPTURADOS, LeCampo(KALVOR_SERVICO_D), 1);
-    return resultado;
   }
   void VerificaTrataRespostaConsulta() override {
     Estado<TTevriMain>().bServico5LocalAtendimento = VerificaServico5("LOCAL:", '1');

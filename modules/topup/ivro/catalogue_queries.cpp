@@ -7,17 +7,10 @@ namespace {
 constexpr TDescritorTransacao TrnConsulta{241, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO}};
 constexpr TDescritorTransacao TrnConsultaServQ048{253, 0, {"9999", KALVOR_HORA_ADM, "1"}};
 
-struct TFrmMod_ConsAut : TFrmMod_Cons {
+struct TFrmMod_ConsAut : TFrmMod_ConsAnotada {
   TFrmMod_ConsAut(int titulo, int aguarde, int falha, const TDescritorTransacao& trn = TrnConsulta)
-      : TFrmMod_Cons(trn, titulo, aguarde, falha) {
-    aceita1 = true;
+      : TFrmMod_ConsAnotada(trn, titulo, aguarde, falha) {
     Limpa({KALVOR_DADOS_CAPTURADOS});
-  }
-  int VerificaAutorizaTransacao() override {
-    int resultado = TFrmMod_Cons::VerificaAutorizaTransacao();
-    Grava(KALVOR_DADOS_CAPTURADOS, resultado);
-    Grava(KALVOR_DADOS_CAPTURADOS, LeCampo(KALVOR_SERVICO_D), 1);
-    return resultado;
   }
 };
 struct TFrmMod_ConsConc : TFrmMod_ConsAut {
