@@ -100,19 +100,13 @@ class TFrmMod_SelOp : public TFrmTrnFarmacia {
     if (preVenda && NumeroDe(DORSEL_QTD_PRODUTOS) < 0) return false;
     GravaAudit(0, Formata("Autorização de Produtos %s existência de Pré-Venda e %s produtos"_w,
                       {preVenda ? "com" : "sem", comProdutos ? "com" : "sem"}));
-    if (comProdutos && !ContaListaDoPos()) return true;
+    if (comProdutos) {  // it is the list that counts, whatever number came with it
+      if (!CabeListaDoPos(kMaxProdutos, 1)) return true;
+      Grava(DORSEL_QTD_PRODUTOS, ItensNoCampo(DORSEL_PRODUTO_CODIGO));
+    }
     if (!preVenda && !VerificaElegibilidadePortador()) return true;
     Grava(DORSEL_OPERACAO, Gavlo().Venda());
     return comProdutos ? AutorizaProdutocomPreVenda() : ConsultaProdutoObterDesconto();
-  }
-  bool ContaListaDoPos() {  // it is the list that counts, whatever number came with it
-    int produtos = ItensNoCampo(DORSEL_PRODUTO_CODIGO);
-    bool inteira = !ListaInterrompida(DORSEL_PRODUTO_CODIGO);
-    if (inteira && produtos > 0 && produtos <= kMaxProdutos) return Grava(DORSEL_QTD_PRODUTOS, produtos);
-    auto motivo = inteira ? QuantidadeInvalida(kMaxProdutos) : Msg(820);
-    Caixa(motivo);
-    PresetaResposta(motivo);
-    return false;
   }
   bool VerificaElegibilidadePortador() {
     Grava({{DORSEL_OPERACAO, kElegibilidade}, {DORSEL_INDICADOR_CONTINUACAO, "0"}});

@@ -34,9 +34,10 @@ void TFrmTrnFarmacia::Estrada() {
   TrataResposta();
   Encerra();
 }
-bool TFrmTrnFarmacia::CabeListaDoPos(int maximo) {
+bool TFrmTrnFarmacia::CabeListaDoPos(int maximo, int minimo) {
+  int itens = ItensNoCampo(DORSEL_PRODUTO_CODIGO);
   bool inteira = !ListaInterrompida(DORSEL_PRODUTO_CODIGO);
-  if (inteira && ItensNoCampo(DORSEL_PRODUTO_CODIGO) <= maximo) return true;
+  if (inteira && itens >= minimo && itens <= maximo) return true;
   auto motivo = inteira ? QuantidadeInvalida(maximo) : Msg(820);
   Caixa(motivo);
   return Encerra(motivo);

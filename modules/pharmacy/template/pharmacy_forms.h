@@ -131,7 +131,7 @@ class TFrmTrnFarmacia : public TFrmConfirma<TFrmMod> {
   virtual void TrataResposta() {}                   // next, also after a refusal
 
   // A list that is longer or has a gap is refused: cut, it would leave medicines that nobody has authorised.
-  bool CabeListaDoPos(int maximo = kMaxMedicamentos);
+  bool CabeListaDoPos(int maximo = kMaxMedicamentos, int minimo = 0);
   void Repete(long long vezes) { pDescritorTrn[KALVOR_REPETIDOR].occurrence = std::uint16_t(vezes); }
   bool Desiste();  // as "Retorna" does; false
 };
