@@ -36,7 +36,9 @@ class TFrmMod : public modelo::TFrmMod {
   bool Consulta(const TDescritorTransacao&);  // its approval leaves a refusal in the fields; false answers nobody
   int VerificaAutorizaTransacao() override;
   void SegundoPassoDoChip();  // the card may still refuse; then the host's text is shown
-  int Envia();                // the form's message and that step; the second pinpad is closed. Gives Resultado()
+  // Cents that the bank's host charges to a card for a document; 0: it is paid otherwise, or there is none.
+  virtual long long ValorNoCartao() { return 0; }
+  int Envia();  // the form's message and that step; the second pinpad is closed. Gives Resultado()
   void EnviaEEncerra() { Envia(), Encerra(); }
   std::optional<int> iDPCHIP;  // for the second chip step: as the host said before the first message went out
 
@@ -47,6 +49,9 @@ class TFrmMod : public modelo::TFrmMod {
  protected:
   TJaskoMain& modulo = Modulo();
   std::string subfuncao;
+
+ private:
+  void ExigeValorInteiro();
 };
 
 // CriaExecutaForm for a form that is told something before it is shown.

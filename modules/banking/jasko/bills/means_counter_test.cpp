@@ -116,6 +116,17 @@ TEST(JaskoMeans, Credit) {
         CNF
         confirm 242:4 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(JaskoMeans, ACardThatHasOnlyAPartPaysNoBill) {
+  GoodDay({.settings = kBillsOnly,
+      .request = kOne + " 244-000=1",  // which is meant for sales
+      .host = kAnyForm + Reply("1/18", {"record Q 010" + Cents(6000)}),
+      .steps = kAccepted + "clica Débito",
+      .expected = kConsulted + R"(
+        21 ...
+        242 held ||1|18|...
+        undo 242:4 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)"});
+}
 TEST(JaskoMeans, TheHostWantsTheHolderIdentified) {
   GoodDay({.settings = kBillsOnly,
       .request = kOne,

@@ -62,6 +62,7 @@ struct TParte : Base {
     KeepFields total{DORSEL_VALOR_TOTAL};
     return Base::GravaCamposKalvor();
   }
+  long long ValorNoCartao() override { return partes->valor[kDebito]; }
   int VerificaAutorizaTransacao() override {
     this->modulo.serie.GravaDocumentos(this->pDescritorTrn = TrnPagtoMultiplasFormas(*partes));
     GravaPartes(*partes);
