@@ -86,7 +86,7 @@ bool FrmColetaValorRecarregado(unsigned cartao) {
   Grava(DORSEL_VALOR_RECARGA, *valor);
   for (auto [limite, lista] :
       {std::pair{DORSEL_ATIVACAO_GIFT_2, DORSEL_VALOR_MINIMO_CARGA}, {DORSEL_ATIVACAO_GIFT_3, DORSEL_VALOR_LIMITE}}) {
-    Grava(lista, Numero(RemoveFormato(LeCampo(limite)), 0), cartao);
+    Grava(lista, CentavosDe(limite), cartao);
     Limpa({limite});
   }
   return true;

@@ -38,7 +38,7 @@ bool AlteracaoSenhaHabilitada() {
 
 // ---- the request of a SmartNet sale
 
-bool VerificaValorTrn() { return Numero(RemoveFormato(LeCampo(DORSEL_VALOR_TOTAL)), 0) != 0 || Nega(790); }
+bool VerificaValorTrn() { return CentavosDe(DORSEL_VALOR_TOTAL) != 0 || Nega(790); }
 
 bool VerificaParidadeTipoCodigoProdutoSmartNet() {
   constexpr std::size_t kTamanhoCodigo = 7;

@@ -16,9 +16,7 @@ struct TFrmReimpressao_Trn : modelo::TFrmReimpressao_Trn<TFrmTrn_Mod> {
     edValor.Visible = true;
     edValor.campo.vazio = 0;
     edNumDocumento.MaxLength = 20;
-    edNumDocumento.OnKeyPress = [](char& tecla) {
-      if (tecla != ',' && tecla != '.') PermiteNumerico_BS_Enter(tecla);
-    };
+    edNumDocumento.OnKeyPress = SoDigitosEPontuacao;
   }
   bool GravaCamposKalvor() override {
     if (Numero(edValor.Valor(), 0) > 0) edValor.Grava();

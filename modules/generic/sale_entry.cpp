@@ -106,7 +106,7 @@ static void DeixaSoAprovados(long long valor) {
 static bool AceitaValorDosProdutos() {
   long long total = 0;
   for (unsigned i = 0; !Trim(LeCampo(DORSEL_PRODUTO_CODIGO, i)).empty(); ++i)
-    total += Numero(RemoveFormato(LeCampo(DORSEL_PRODUTO_VALOR, i)), 0);
+    total += CentavosDe(DORSEL_PRODUTO_VALOR, i);
   auto aprovado = RemoveFormato(LeCampo(KALVOR_TOTAL_PRODUTOS));
   if (aprovado.empty() || total == 0 || Numero(aprovado, 0) == total) return true;  // 0: the POS named no prices
   bool aceita = TrataHabilitaAlteracaoCampoValor();

@@ -113,11 +113,12 @@ void GravaCartoesAtivados(const CartoesGift& cartoes) {
 
 bool GravaTipoConsultaGift() { return Grava(KALVOR_TIPO_FUNCAO, VerificaNovaAtivacaoGiftAtivada() ? "11" : "10"); }
 
-static long long Limite(unsigned campo) { return Numero(RemoveFormato(LeCampo(campo)), 0); }
-bool RespostaTemFaixaDeValores() { return Limite(DORSEL_ATIVACAO_GIFT_2) != 0 || Limite(DORSEL_ATIVACAO_GIFT_3) != 0; }
+bool RespostaTemFaixaDeValores() {
+  return CentavosDe(DORSEL_ATIVACAO_GIFT_2) != 0 || CentavosDe(DORSEL_ATIVACAO_GIFT_3) != 0;
+}
 
 struct TFrmColetaValorRecarregado : TFrmColetaCampo_Mod<TFrmMod> {
-  const long long minimo = Limite(DORSEL_ATIVACAO_GIFT_2), maximo = Limite(DORSEL_ATIVACAO_GIFT_3);
+  const long long minimo = CentavosDe(DORSEL_ATIVACAO_GIFT_2), maximo = CentavosDe(DORSEL_ATIVACAO_GIFT_3);
   Label lbValorMinimo{pnCaptura, Msg(983)};
   EditValor edValorMinimo{pnCaptura, 12, ""};
   Label lbValorMaximo{pnCaptura, Msg(984)};

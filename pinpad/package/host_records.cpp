@@ -52,16 +52,15 @@ std::string DadosComplementares() {
 }
 
 std::string SomaValores(bool comSaque) {
-  auto valor = [](unsigned id) { return Numero(RemoveFormato(LeCampo(id)), 0); };
   auto rede = Trecho(LeCampo(KALVOR_SERVICO_1), 1, 4);
   auto q044 = ProcuraServico(false, KALVOR_SERVICO_Q031, 'Q', "044", 64);
   // Two networks are told by the host which fees the card sees; without that record the first of them sees none.
   bool peloHost = rede == "0006" || (rede == "0202" && !q044.empty());
   auto conta = [&](unsigned posicao) { return !peloHost || Trecho(q044, posicao, posicao) == "1"; };
-  auto total = valor(DORSEL_VALOR_TOTAL) + valor(DORSEL_VALOR_ENTRADA_ADM);
-  if (conta(4)) total += valor(KALVOR_TAXA_SERVICO);
-  if (conta(5)) total += valor(KALVOR_TAXA_EMBARQUE);
-  if (comSaque) total += valor(KALVOR_VALOR_SAQUE);
+  auto total = CentavosDe(DORSEL_VALOR_TOTAL) + CentavosDe(DORSEL_VALOR_ENTRADA_ADM);
+  if (conta(4)) total += CentavosDe(KALVOR_TAXA_SERVICO);
+  if (conta(5)) total += CentavosDe(KALVOR_TAXA_EMBARQUE);
+  if (comSaque) total += CentavosDe(KALVOR_VALOR_SAQUE);
   return std::to_string(total);
 }
 

@@ -97,7 +97,7 @@ bool TFrmTrn_Mod::VerificaConfirmacaoValorPinpad() {
   if (!pergunta || !semSenha || LeCampo(KALVOR_VALOR_SAQUE).empty()) return true;
   long long centavos = 0;
   for (auto id : {DORSEL_VALOR_TOTAL, KALVOR_TAXA_SERVICO, KALVOR_TAXA_EMBARQUE, KALVOR_VALOR_SAQUE})
-    centavos += Numero(RemoveFormato(LeCampo(id)), 0);
+    centavos += CentavosDe(id);
   auto total = Dollar(std::to_string(centavos));
   auto linha = total.size() > 10 ? JustificaDireita(total, 16) : "Valor " + JustificaDireita(total, 10);
   constexpr int kDesistiu = 9;

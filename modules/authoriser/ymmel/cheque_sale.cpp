@@ -233,7 +233,7 @@ class TFrmVCheque_AutGen : public TFrmAutGen_YmmelTrn {
 
  private:
   // As the POS sent them: writing replaces the amount by the financed rest.
-  const long long total = Numero(RemoveFormato(LeCampo(DORSEL_VALOR_TOTAL)), 0);
+  const long long total = CentavosDe(DORSEL_VALOR_TOTAL);
   const long long parcelas = NumeroDe(DORSEL_NUM_PARCELAS);  // 0: one cheque, at once
 
   bool VariosCheques() const { return parcelas >= 2 && parcelas <= kMaximoCheques; }

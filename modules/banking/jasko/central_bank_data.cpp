@@ -68,7 +68,7 @@ bool TFrmMod::VerificaColetaDadosCircularBacen() {
   auto operacao = LeCampo(KALVOR_SUBFUNCAO);
   bool sujeita = operacao == "11" || std::ranges::count(kComDinheiro, modulo.GrupoPagto + "/" + operacao) > 0;
   auto limite = modulo.h[ServicoHzinho_26_Limites].Numero(74, 85, -1);
-  if (!sujeita || limite == -1 || Numero(RemoveFormato(LeCampo(DORSEL_VALOR_TOTAL)), 0) < limite) return true;
+  if (!sujeita || limite == -1 || CentavosDe(DORSEL_VALOR_TOTAL) < limite) return true;
   return Confirmada<TFrmColetaDadosBacen>();
 }
 

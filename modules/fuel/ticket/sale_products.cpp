@@ -143,11 +143,9 @@ bool VerificaValoresGravaDadosServico5(const Escolhidos& produtos) {
   return true;
 }
 
-long long Centavos(unsigned campo, unsigned linha = 0) { return Numero(RemoveFormato(LeCampo(campo, linha)), 0); }
-
 bool VerificaGravaCampoValorAlteradoCombustivel(std::size_t quantos) {
-  Largo soma = 0, valor = Centavos(DORSEL_VALOR_TOTAL);
-  for (unsigned i = 0; i < quantos; ++i) soma += Centavos(DORSEL_PRODUTO_VALOR, i);
+  Largo soma = 0, valor = CentavosDe(DORSEL_VALOR_TOTAL);
+  for (unsigned i = 0; i < quantos; ++i) soma += CentavosDe(DORSEL_PRODUTO_VALOR, i);
   bool difere = 100 * valor < 99 * soma - 1 || 100 * valor > 101 * soma + 1;
   if (!difere || quantos == 0 || LeCampo(DORSEL_FUEL_CONTROL) != "1") return true;
   return Trim(LeCampo(DORSEL_VALOR_APROVADO)) == "1" ? Grava(DORSEL_VALOR_TOTAL, Dollar(Texto(soma))) : Recusada(1590);
@@ -173,7 +171,7 @@ static void GravaDesconto(unsigned linha, const ProdutoHost& p) {
   auto tipo = Numero(p.tipodesc, -1);
   std::string valor = "0", desconto = tipo == 0 ? p.va : "0";
   if (tipo == 0 && !p.va.empty() && !LeCampo(DORSEL_PRODUTO_VALOR, linha).empty()) {
-    auto total = Centavos(DORSEL_PRODUTO_VALOR, linha), resto = total - Numero(p.va, 0);
+    auto total = CentavosDe(DORSEL_PRODUTO_VALOR, linha), resto = total - Numero(p.va, 0);
     valor = std::to_string(resto < 0 ? total : resto);
     if (resto < 0) desconto = "0";
   }

@@ -14,7 +14,6 @@ constexpr TDescritorTransacao TrnConsultaCartaoGift{247, 0,
 
 static std::string DoPos(unsigned lista) { return Trim(LeCampo(lista, Estado<TGiftMain>().indice)); }
 static bool PorCodigoUnitario() { return NumeroDe(KALVOR_TIPO_OPERACAO_CARTAO) == 5; }  // the EAN was typed with it
-static long long Centavos(unsigned campo) { return Numero(RemoveFormato(LeCampo(campo)), 0); }
 
 // ---- the value of a card that the host has accepted
 
@@ -182,7 +181,7 @@ static void GravaDadosConsultaCartaoGiftCard(TGiftMain& modulo) {
   cartao.fornecedor = le(KALVOR_CODIGO_FORNECEDOR, Numero(cartao.rede, 0) == kZEV ? "" : "0");
   cartao.ean = le(KALVOR_CODIGO_EAN, "0");
   cartao.taxa = NumeroDe(DORSEL_DADOS_ATIVACAO);
-  cartao.valor = Centavos(DORSEL_VALOR_RECARGA) + cartao.taxa;
+  cartao.valor = CentavosDe(DORSEL_VALOR_RECARGA) + cartao.taxa;
   cartao.valorDeFace = le(KALVOR_TRATA_VALOR_FACE, "0");
   if (RealizaPerguntasCamposLPergEx(Msg(2086)) == 0) cartao.respostas = LeSegredo(KALVOR_RESPOSTA_PERGUNTAS_EX);
   modulo.cartoes.push_back(std::move(cartao));
