@@ -16,7 +16,7 @@ namespace modelo {
 template <class Trn>  // the module's own transaction form
 class TFrmPre_Pre : public Trn {
  public:
-  bool parcelasDoPedido = true;  // the instalments are those of the request and of the answer, not only the host's
+  bool parcelasDoPedido = true;  // the host may propose the instalments, and the POS hears of them
 
   TFrmPre_Pre() {
     this->lbTitulo.Caption = Msg(438);
@@ -43,9 +43,7 @@ class TFrmPre_Parc : public Pre {
   struct Parcelas : NumParcelas {
     Parcelas(Panel& painel, bool doPedido) : NumParcelas(painel), doPedido(doPedido) {}
     const bool doPedido;
-    void Preenche() override {
-      if (doPedido) NumParcelas::Preenche();
-    }
+    void Preenche() override { doPedido ? NumParcelas::Preenche() : Ligado::Preenche(); }
     bool Grava() override { return true; }
   } edNumParcelas{this->pnCaptura, this->parcelasDoPedido};
 
