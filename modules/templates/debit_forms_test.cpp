@@ -6,7 +6,8 @@ namespace {
 using namespace modelo;
 
 constexpr TDescritorTransacao TrnDebito{32, 1, {KALVOR_VALOR_SAQUE, KALVOR_TIPO_GARANTIA}};
-constexpr TDescritorTransacao TrnPreDatado{34, 1, TrnDebito}, TrnParcelado{40, 1, TrnDebito};
+constexpr TDescritorTransacao TrnPreDatado{34, 1, TrnDebito}, TrnParcelado{38, 1, TrnDebito},
+    TrnParcelaCDC{40, 1, TrnDebito, {DORSEL_VALOR_ENTRADA_ADM, DORSEL_DATA_PREDATADO}};
 
 struct TFrmDeb_Trn : TFrmTaxa_Trn<TFrmTrn_Mod<TFrmMod>> {
   ValorSaque edValorSaque{pnCaptura};
@@ -148,13 +149,14 @@ TEST_F(DebitTest, WhereBothAreAllowedTheOperatorIsAsked) {
 }
 
 TEST_F(DebitTest, ADownPaymentIsMadeTodayOrNotAtAll) {
-  Grava(DORSEL_VALOR_ENTRADA_ADM, 2000);
+  Grava({{DORSEL_VALOR_ENTRADA_ADM, 2000}, {DORSEL_VALOR_ENTRADA, 500}});
   op.Types("3\r").Sees("20,00").Types("16062024\r").Does([] {
     EXPECT_EQ(ui::Operator::Screen().find("20,00"), std::string::npos);
   });
   op.Types("\r");
-  EXPECT_EQ((CriaExecutaForm<TFrmCpr_ParAdm<TFrmDeb_Trn, TrnParcelado>>()), mrOk);
+  EXPECT_EQ((CriaExecutaForm<TFrmCpr_ParAdm<TFrmDeb_Trn, TrnParcelaCDC>>()), mrOk);
   EXPECT_EQ(LeCampo(DORSEL_VALOR_ENTRADA_ADM) + LeCampo(DORSEL_DATA_PREDATADO), "16062024");
+  EXPECT_EQ(LeCampo(DORSEL_VALOR_ENTRADA), "");  // the message has no row for the other kind of down payment
 }
 
 }  // namespace
