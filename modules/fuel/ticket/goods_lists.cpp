@@ -18,7 +18,7 @@ class TFrmMercadorias : public TFrmConfirma<TFrmMod> {  // has nothing to type, 
   TFrmMercadorias(int titulo, const TDescritorTransacao& trn) {
     lbTitulo.Caption = Msg(titulo);
     pDescritorTrn = trn;
-    Limpa({DORSEL_VALOR_TOTAL});  // the same menu sells: the POS must not take a list for its sale
+    NadaFoiPago();
   }
   virtual bool Troca() = 0;  // all its messages. False: the fields hold the refusal
   void Estrada() override {

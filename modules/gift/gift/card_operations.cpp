@@ -59,7 +59,7 @@ struct TFrmConsultaGift_Trn : TFrmTrn_Mod {
   TFrmConsultaGift_Trn() {
     Inicia(2019, TrnConsultaSaldoGift, 68);
     edValor.Visible = false;
-    Limpa({DORSEL_VALOR_TOTAL});  // the same menu pays out cash: the POS must not take the balance for that
+    NadaFoiPago();
   }
 };
 struct TFrmSaqueGift_Trn : TFrmTrn_Mod {

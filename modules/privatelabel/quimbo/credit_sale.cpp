@@ -84,7 +84,7 @@ struct TFrmCon_AdmSaque : TFrmCon_Trn {
   TFrmCon_AdmSaque() : TFrmCon_Trn(TrnConsultaSaque) {}
   void Estrada() override {
     if (!Consulta()) return;
-    Limpa({DORSEL_VALOR_TOTAL});  // the same menu pays out cash: the POS must not take the query for that
+    NadaFoiPago();
     Encerra();
   }
 };
