@@ -338,12 +338,13 @@ TEST(GiftSale, Cancellations) {
 }
 TEST(GiftSale, Reprint) {
   BadDays({.settings = "Modulo.ini [9986] reimpespecial=1",
-      .request = "ADM",
+      .request = "ADM 003-000=10,00",
       .steps =
           "clica Reimpressão ; " + kSupervisor +
           R"(escolhe 9986 ; clica Confirma ; digita 12345\r14062024\r\r ; responde documento ; digita 123456\r\r\r)",
       .expected = R"(
         240 |ADM:15062024;103000;;;;ANA;;;|26||123456|1406|
-        answer 00 CONSULTA REALIZADA)",
+        answer 00 CONSULTA REALIZADA
+        003-000 =)",
       .held = 0});
 }
