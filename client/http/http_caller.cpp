@@ -11,7 +11,7 @@ using namespace std::chrono_literals;
 using Clock = std::chrono::steady_clock;
 
 constexpr std::size_t kLongestHead = 32 << 10;
-constexpr auto kTimeForHead = 3s, kTimeToWrite = 3s;
+constexpr auto kTimeForHead = 3s, kTimeToWrite = 3s, kTimeToRead = 3s;
 constexpr auto kTimeToClose = 250ms;
 
 static bool Comes(int socket, short event, Clock::time_point end) {
@@ -47,12 +47,12 @@ ssize_t HttpCaller::write(const char* data, std::size_t size) {
 
 // A caller that closes with something unread resets the connection. So would this side, and cut off its own response:
 // what the caller has sent besides is read and dropped.
-bool HttpCaller::End() {
+bool HttpCaller::End(const std::function<bool()>& hurry) {
   shutdown(socket_, SHUT_WR);
   char rest[4096];
   ssize_t got = 1;
-  for (auto end = Clock::now() + kTimeToClose; got > 0 && Clock::now() < end && Comes(socket_, POLLIN, end);)
-    got = recv(socket_, rest, sizeof rest, MSG_DONTWAIT);
+  for (auto begin = Clock::now(); got > 0 && Clock::now() < begin + (hurry() ? kTimeToClose : kTimeToRead);)
+    if (Comes(socket_, POLLIN, Clock::now() + 50ms)) got = recv(socket_, rest, sizeof rest, MSG_DONTWAIT);
   int error = 0;
   socklen_t size = sizeof error;
   return !broken_ && got >= 0 && getsockopt(socket_, SOL_SOCKET, SO_ERROR, &error, &size) == 0 && error == 0;

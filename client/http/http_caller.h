@@ -5,6 +5,7 @@
 #include <httplib.h>
 
 #include <chrono>
+#include <functional>
 
 namespace client {
 
@@ -15,7 +16,9 @@ class HttpCaller : public httplib::Stream {
   HttpCaller(const HttpCaller&) = delete;
 
   bool HasGone() const;
-  bool End();  // after the response. False: the caller has not read all of it
+  // After the response: gives the caller time to read it and to hang up. False: he has not read all of it. One that
+  // hangs gets more time, as long as it does not `hurry`.
+  bool End(const std::function<bool()>& hurry);
 
   bool is_readable() const override;
   bool is_writable() const override;

@@ -11,6 +11,8 @@
 
 namespace client {
 
+using namespace std::chrono_literals;
+
 constexpr auto kNoPage = "<html><head><title>Error</title></head><body><h1>ERRO 1</h1></body></html>";
 constexpr auto kHtml = "text/html; charset=windows-1252";
 
@@ -61,8 +63,10 @@ struct HttpServer::Intake : httplib::Server {
     bool closed = false;
     bool served = process_request(own.caller, true, closed, [](auto& request) { request.ranges.clear(); });
     call = nullptr;
-    // An answer that does not reach the POS stays where it is: the program takes it back with the next request.
-    if (own.caller.End() && own.answered) own.answered->Delivered();
+    // An answer that does not reach the POS stays where it is: the program takes it back with the next request. A POS
+    // that hangs may have it and never read it; one that asks for more has read it.
+    bool read = own.caller.End([&] { return !own.answered || stops || waiting > 0; });
+    if (read && own.answered) own.answered->Delivered();
     return served;
   }
 
@@ -102,8 +106,9 @@ struct HttpServer::Intake : httplib::Server {
     if (request.method != "GET") return respond(405);
     if (!text) return respond(400);
     if (text->empty()) return respond(200, "");
-    call->turn =
-        std::unique_lock(turns, std::chrono::milliseconds(500));  // the last one ends after its page has arrived
+    ++waiting;
+    call->turn = std::unique_lock(turns, 500ms);  // the last one ends after its page has arrived
+    --waiting;
     if (!call->turn) return respond(503);
     auto pastas = LeConfiguracao();
     HttpExchange exchange(pastas.le, pastas.grava);
@@ -117,6 +122,7 @@ struct HttpServer::Intake : httplib::Server {
 
   const std::vector<std::string> allowed;
   std::timed_mutex turns;  // one exchange at a time
+  std::atomic<int> waiting = 0;
   std::atomic<bool> stops = false, ended = false;
   std::thread thread;
 };

@@ -91,6 +91,7 @@ TEST_F(Http, APageThatIsLeftUnreadHasNotArrived) {
   {
     HttpCall half(port, HttpCall::Get("000-000=INF&001-000=7&003-000=10,00&999-999=0"));
     ASSERT_TRUE(Waits([&] { return half.HasPage(); }));
+    std::this_thread::sleep_for(std::chrono::milliseconds(500));  // it hangs before it dies
   }
   Fetch("000-000=INF&001-000=8&003-000=20,00&999-999=0");
   EXPECT_NE(host.Ledger().find(";undone\n"), std::string::npos) << host.Ledger();
