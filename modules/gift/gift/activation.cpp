@@ -117,7 +117,10 @@ class TFrmAtivacaoCartao_Trn : public modelo::TFrmAtivacaoCartao_Trn<TFrmTrn_Mod
   }
   bool GravaCamposKalvor() override {
     bool pago = modulo.ComPagamento() || RedeDe(modulo.cartoes.front()) == kZEV;
-    if (pago) Grava(DORSEL_VALOR_TOTAL, edValorPago.Centavos());
+    // The POS must not take an amount of its own for the value of the cards.
+    auto doPos = CentavosDe(DORSEL_VALOR_TOTAL);
+    if (pago || (doPos > 0 && doPos != ValorDosCartoes(modulo.cartoes)))
+      Grava(DORSEL_VALOR_TOTAL, edValorPago.Centavos());
     return modelo::TFrmAtivacaoCartao_Trn<TFrmTrn_Mod>::GravaCamposKalvor() &&
            Grava(KALVOR_TEXTO_MODULO, pago ? ItemFormaPagamento(edValorPago.Centavos()) : "");
   }

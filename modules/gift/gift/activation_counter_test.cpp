@@ -186,6 +186,15 @@ TEST(GiftActivation, ARefusedCardIsLeftOut) {
         confirm 247:3)"});
 }
 
+TEST(GiftActivation, ThePosHearsTheValueOfTheCardsAndNotItsOwnAmount) {
+  GoodDay({.request = kOneCard + " 003-000=99,00", .host = kWorth25, .steps = "nao mais cartões", .expected = R"(
+        247 ||10|11|3|6001|||1|
+        247 held 0233||6||1|3|6001|2500|0|1|||
+        answer 00 APROVADA
+        003-000 = 2500
+        CNF
+        confirm 247:2)"});
+}
 TEST(GiftActivation, AListOfThePosWithAGapActivatesNothing) {
   GoodDay({.request = "GIFT 106-000=2 409-000=1 541-001=6001 541-002=6002 367-001=1 367-003=2",
       .expected = "answer FF Lista de produtos incorreta"});
