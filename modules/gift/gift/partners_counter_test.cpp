@@ -27,6 +27,7 @@ TEST(CiaGroup, IssueCancellationAndWhatIsNotAllowed) {
         247 held 234||22||
         answer 00 APROVADA
         106-000 = 5
+        243-000 = 50,00
         CNF
         confirm 247:1)"});
   GoodDay({.request = "S49 106-000=6 003-000=15,00 543-000=7",
@@ -214,10 +215,13 @@ TEST(EPay, ByProductGroups) {
 }
 TEST(EPay, APartOfThePriceIsNoSale) {  // and its PIN must not be in the refusal
   const std::string part = kReceipt + "247 record Q 010000000002000 ; ";
-  GoodDay({.request = kPinSale, .host = part + "247 " + kPin, .expected = R"(
+  GoodDay({.request = kPinSale,
+      .host = part + "247 " + kPin,
+      .expected = R"(
         247 held ...
         undo 247:1 |||VLDISP:0
-        answer FF Terminal não trata valor parcial aprovado)"});
+        answer FF Terminal não trata valor parcial aprovado)",
+      .secrets = {"24681357"}});
   GoodDay({.settings = kByGroups,
       .request = "ADM 003-000=30,00",
       .host = kGroups + part + "247:3 " + kPin,
@@ -227,7 +231,22 @@ TEST(EPay, APartOfThePriceIsNoSale) {  // and its PIN must not be in the refusal
         247 ...
         247 held ...
         undo 247:3 |||VLDISP:0
-        answer FF Terminal não trata valor parcial aprovado)"});
+        answer FF Terminal não trata valor parcial aprovado)",
+      .secrets = {"24681357"}});
+}
+TEST(EPay, ThePriceOfAChosenProductMayBeTheHosts) {
+  GoodDay({.settings = kByGroups,
+      .request = "ADM",
+      .host = kGroups + kReceipt + "247:3 record Q 010000000010000 ; 247:3 " + kPin,
+      .steps = kChooses,
+      .expected = R"(
+        247 ...
+        247 ...
+        247 held 42||15|||PRODX:P7|||||||||||||||||||ECHO:e1|WKCRIP:<key>|
+        answer 00 APROVADA
+        243-000 = 100,00
+        CNF
+        confirm 247:3)"});
 }
 TEST(EPay, ListsThatAreMissingOrBroken) {
   GoodDay({.settings = kByGroups, .request = "ADM", .steps = kSpecial, .expected = R"(

@@ -42,9 +42,13 @@ bool TFrmTrn_Mod::GravaCamposKalvor() {
   return true;
 }
 
-void TFrmTrn_Mod::TrataValorAprovado() {
-  if (CentavosDe(DORSEL_VALOR_TOTAL) > 0) TrataServicoQ_010_ValorAprovado();
+void TrataPrecoAprovado(modelo::TFrmMod& form) {
+  if (CentavosDe(DORSEL_VALOR_TOTAL) > 0) return form.TrataServicoQ_010_ValorAprovado();
+  auto preco = Trim(ServicoQ("010"));
+  bool venda = form.MensagemTem(DORSEL_VALOR_TOTAL) && Resultado() == 0;  // elsewhere it is the card's balance
+  if (venda && !preco.empty()) Grava(DORSEL_VALOR_RECARGA, Dollar(preco));
 }
+void TFrmTrn_Mod::TrataValorAprovado() { TrataPrecoAprovado(*this); }
 
 void TFrmTrn_Mod::Estrada() {
   if (!ValidaCamposForm() || !VerificaTrataCamposPerguntas(*this) || !ProcessaCartao()) return;
