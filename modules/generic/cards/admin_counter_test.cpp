@@ -61,17 +61,18 @@ TEST(GenericAdmin, ABalanceThatIsOnlyLookedAt) {
       .held = 0});
 }
 TEST(GenericAdmin, Statement) {
-  GoodDay({.request = "ADM",
+  GoodDay({.request = "ADM 003-000=50,00",
       .host = "21 record 4 26",
       .steps = kCredit + "clica Extrato",
       .expected = R"(
         21 ...
         96 0299||1|<track 2>||<pin 1234>24|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
-        answer 00 CONSULTA REALIZADA)",
+        answer 00 CONSULTA REALIZADA
+        003-000 =)",
       .held = 0});
 }
 TEST(GenericAdmin, Address) {
-  BadDays({.request = "ADM 590-000=01310100",
+  BadDays({.request = "ADM 003-000=50,00 590-000=01310100",
       .host = "22 field 20203 CONFERE",
       .steps =
           kCredit + "clica Consulta AVS ; digita 12345678909\rRUA A\r10\r\r12\rB\rCENTRO\r\r ; responde Verificacao",
@@ -79,11 +80,12 @@ TEST(GenericAdmin, Address) {
         21 ...
         22 held 0299||<track 2>||01310100|RUA A|10|;12;B|12345678909|CENTRO||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
+        003-000 =
         CNF
         confirm 22:1 |||DPCHIP:07040<chip 2>;)"});
 }
 TEST(GenericAdmin, NewPassword) {
-  BadDays({.request = "ADM",
+  BadDays({.request = "ADM 003-000=50,00",
       .host = "21 record 4 27",
       .pinpad = "cartao tipo=00 ; senha digitos=1111 ; senha digitos=2222 ; senha digitos=3333 ; senha digitos=4444 ; "
                 "senha digitos=4444",
@@ -92,6 +94,7 @@ TEST(GenericAdmin, NewPassword) {
         21 ...
         109 held 0299||<track 2>|<pin 1111>24|<pin 4444>24|NUMCRP:3848673093068564;|
         answer 00 APROVADA
+        003-000 =
         CNF
         confirm 109:1)"});
 }
@@ -105,13 +108,14 @@ TEST(GenericAdmin, PasswordsThatDiffer) {
         answer FF Finalizado pelo Operador)"});
 }
 TEST(GenericAdmin, Unblocking) {
-  BadDays({.request = "ADM",
+  BadDays({.request = "ADM 003-000=50,00",
       .host = "21 record 4 89 ; 21 record Q 031089LPERG:0007,Matricula,0,1,8,N",
       .steps = kCredit + "clica Desbloqueio ; ve Matricula ; digita 4711\r\r",
       .expected = R"(
         21 ...
         108 held 0299||<track 2>|ENTRYMD:1||LPERG:0007,4711;|
         answer 00 APROVADA
+        003-000 =
         CNF
         confirm 108:1)"});
 }

@@ -83,6 +83,7 @@ struct TFrmCnsExt_Cred : TFrmTrn_Mod {
   bool GravaCamposKalvor() override {
     return TFrmTrn_Mod::GravaCamposKalvor() && Grava(KALVOR_TIPO_EXTRATO, PeloDocumento() ? "24" : "1");
   }
+  void TrataValorAprovado() override { NadaFoiPago(); }
 };
 int FrmCnsExt_Cred(Form* chamador) { return CriaExecutaForm<TFrmCnsExt_Cred>(chamador); }
 

@@ -20,6 +20,7 @@ struct TFrmCad_Sen : TFrmTrn_Mod {
     edValor.Visible = false;
     Limpa({KALVOR_RESPOSTA_PERGUNTA_5});
   }
+  void TrataValorAprovado() override { NadaFoiPago(); }
   bool CapturaSenha(int aviso) {  // false also without a block: the form stays then
     SetaCapturaSenha(true);       // also where the card's sales want none
     Limpa({KALVOR_PERGUNTAS_PINPAD});

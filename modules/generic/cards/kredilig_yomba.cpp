@@ -16,6 +16,7 @@ struct TFrmKredilig_Generico : TFrmTrn_Mod {
     edNumParcelas.rotulo.Caption = "Num. Parcelas:";
   }
   bool GravaCamposKalvor() override { return TFrmTrn_Mod::GravaCamposKalvor() && Grava(KALVOR_REDE_DESTINO, "280"); }
+  void TrataValorAprovado() override { NadaFoiPago(); }
 };
 template <int Grupo, int Subfuncao>
 static int Consulta(Form* menu) {

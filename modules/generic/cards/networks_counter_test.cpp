@@ -74,12 +74,13 @@ TEST(GenericNetwork, SoftwayCancellation) {
         confirm 240:1)"});
 }
 TEST(GenericNetwork, SoftwayBalance) {
-  GoodDay({.request = "S25 106-000=0",
+  GoodDay({.request = "S25 003-000=50,00 106-000=0",
       .pinpad = "cartao tipo=00",
       .steps = "clica Consulta Saldo ; clica Magnético",
       .expected = R"(
         240 held 29||3|51|1|<track 2>|
         answer 00 APROVADA
+        003-000 =
         CNF
         confirm 240:1)"});
 }
@@ -121,7 +122,8 @@ TEST(GenericNetwork, WayUpWithdrawalQuery) {
       .expected = R"(
         21 ...
         240 277||10|11|1|5000|<track 2>|3|
-        answer 00 CONSULTA REALIZADA)",
+        answer 00 CONSULTA REALIZADA
+        003-000 =)",
       .held = 0});
 }
 TEST(GenericNetwork, WayUpProspect) {
@@ -141,7 +143,8 @@ TEST(GenericNetwork, KrediligQuery) {
       .expected = R"(
         21 ...
         240 280||11|3|1|5000|<track 2>|3|
-        answer 00 CONSULTA REALIZADA)",
+        answer 00 CONSULTA REALIZADA
+        003-000 =)",
       .held = 0});
 }
 TEST(GenericNetwork, Yomba) {

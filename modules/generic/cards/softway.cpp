@@ -46,6 +46,7 @@ struct TFrmConsultaSoftway_Saldo : TFrmSoftway_Trn<TFrmTrn_Mod, 51> {
     edValor.Visible = false;
   }
   bool ValidaCamposForm() override { return LeCartao(); }
+  void TrataValorAprovado() override { NadaFoiPago(); }
 };
 int FrmConsultaSoftway_Saldo(Form* chamador) { return CriaExecutaForm<TFrmConsultaSoftway_Saldo>(chamador); }
 

@@ -35,6 +35,7 @@ struct TFrmWayUp_ConsultaSaque : TFrmWayUp_Generico<TrnWayUpConsSaque, 10, 11> {
     edNumParcelas.rotulo.Caption = "Num. Parcelas:";
     bCapturaSenha = bVerificaTrnEspecificaCapturaSenhaDiferenteDefault("109");
   }
+  void TrataValorAprovado() override { NadaFoiPago(); }
 };
 
 template <int Subfuncao>

@@ -29,6 +29,7 @@ struct TFrmInutilizacaoCartao : TFrmSemChip_Trn {
   TFrmInutilizacaoCartao() : SemChip(Msg(2221), TrnInutilizacaoCartao, {{DORSEL_OPERACAO, "03"}}) {
     edValor.Visible = false;
   }
+  void TrataValorAprovado() override { NadaFoiPago(); }
 };
 struct TFrmCancCiaGroupGift_Cnc : TFrmSemChip_Cnc {
   TipoTransacaoOriginal cbTipoTransacaoOriginal{pnCaptura};

@@ -25,6 +25,7 @@ struct TFrmObtemDadosCadastroFidelidadePrePago : TFrmFidelidade_Cons {
 struct TFrmCadastroClientesFidelidadePrePago : TFrmFidelidade_Cons {
   TFrmCadastroClientesFidelidadePrePago()
       : TFrmFidelidade_Cons(TrnCadastroClienteFidelidadePrePago, 2379, 2380, "11") {}
+  void VerificaTrataRespostaConsulta() override { NadaFoiPago(); }
 };
 int CadastraClienteFidelidade(Form*) {
   Grava(DORSEL_OPERACAO, "10");
