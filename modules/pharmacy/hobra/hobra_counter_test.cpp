@@ -237,7 +237,7 @@ TEST(DrogaRaia, Enrolment) {
 
 TEST(GoldenFarma, QueryWithItemsOfBothSizes) {
   BadDays({.settings = kGoldenFarma,
-      .request = "MOD 106-000=1",
+      .request = "MOD 003-000=25,00 106-000=1",
       .host = "240 record Q 06107S0000008803"
               "7891000000001CM11 CX 0000300002    "
               "015000000012500000000900SP14062024EAN1000000077711222333000144VTPRECEITA1ITM30062024900001"
@@ -252,6 +252,7 @@ TEST(GoldenFarma, QueryWithItemsOfBothSizes) {
       .expected = R"(
         240 held 205||1|88|
         answer 00 APROVADA
+        003-000 =
         107-000 = 00000088
         108-000 = 03
         127-001 = 0000001250

@@ -12,12 +12,13 @@ const std::string kItems67 =
 const std::string kKey = "240/4 record 3 50739152846093715824QZ\n";
 
 TEST(Kamo, Consultation) {
-  BadDays({.request = "KAMO 106-000=1 371-000=1",
+  BadDays({.request = "KAMO 003-000=25,00 106-000=1 371-000=1",
       .host = kItems57 + "240 record Q 001ABCDOPERADORA",
       .steps = "digita \r\r ; responde Forneça o código ; digita 0\r\r ; responde Inválido ; digita 45A67\r\r",
       .expected = R"(
         240 25||35|1|4567|
         answer 00 CONSULTA REALIZADA
+        003-000 =
         108-000 = 2
         515-001 = 7891000000001
         534-001 = 02
