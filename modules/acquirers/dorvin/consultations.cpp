@@ -31,7 +31,7 @@ struct TFormConsulta : TFormTrans {
   bool Conclui() override {
     if (Resultado() != 0) return true;
     if (!FormVerConsulta(lbTitulo.Caption, modulo.administrativa)) return false;
-    Limpa({DORSEL_VALOR_TOTAL});  // other administrative functions pay: the POS must not take the query for one
+    NadaFoiPago();
     return true;
   }
 };

@@ -66,7 +66,7 @@ struct TFrmIndividual_AVSAdc : TFrmAVS_Adc<TFrmConfirma<TFrmMod>> {
     lbTitulo.Caption = Msg(458);
     pDescritorTrn = TrnConsultaAVS;
     if (VerificaServico5("CSEG:", '3')) Limpa({KALVOR_CODIGO_SEGURANCA});
-    Limpa({DORSEL_VALOR_TOTAL});  // nothing is paid: neither the customer nor the POS may read an amount
+    NadaFoiPago();
   }
   void Estrada() override {
     if (!PreparaCartao()) return;

@@ -18,7 +18,7 @@ int FrmCrd_Cnc(Form* chamador) { return CriaExecutaForm<TFrmCrd_Cnc<TFrmCnc_Trn,
 struct TFrmCnsSaldo_Deb : TFrmAdc_Mod<TFrmTrn_Mod> {
   TFrmCnsSaldo_Deb() {
     IniciaDebito(*this, 1183, TrnConsultaSaldoDebito);
-    Limpa({DORSEL_VALOR_TOTAL});  // nothing is paid: neither the customer nor the POS may read an amount
+    NadaFoiPago();
   }
   void Estrada() override {
     if (!PreparaCartao()) return;

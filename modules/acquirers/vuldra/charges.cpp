@@ -140,7 +140,7 @@ struct TFrmAbertFech_Trn : TFrmAdc_Mod<TFrmTrn_Mod> {
     lbTitulo.Caption = Msg(titulo);
     pDescritorTrn = TrnAbertFechPagto;
     bCapturaSenha = false;
-    Limpa({DORSEL_VALOR_TOTAL});  // the same menu pays bills: the POS must not take this for its own
+    NadaFoiPago();
   }
   bool GravaCamposKalvor() override { return GravaOperacao(subfuncao); }
 };
