@@ -201,7 +201,7 @@ TEST(JaskoMeans, DebitInItsOwnModule) {
 }
 TEST(JaskoMeans, CreditInItsOwnModule) {
   GoodDay({.settings = kBillsOnly,
-      .request = kOne,
+      .request = kOne + " 576-000=50,00",  // no down payment is told to the card's network
       .host =
           kOwnModules + kAnyForm + "56 " + kCardSale + "\n" + Reply("1/00", {H(18, {{3, "REDES"}, {26, "02005299"}})}),
       .steps = kAccepted + "clica Crédito",
