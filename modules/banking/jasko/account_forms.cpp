@@ -24,6 +24,7 @@ struct TFrmColetaValor : TFrmTrn_Mod {
   }
   void Estrada() override {
     if (!ValidaCamposForm() || !GravaCamposKalvor()) return;
+    Limpa({DORSEL_VALOR_ENTRADA_ADM});  // the PIN may be asked for before there is a message
     bool confirmado = operacao != kSaquePrePago || VerificaSolicitaConfirmacaoPinpad();
     Grava(KALVOR_DADOS_CAPTURADOS, confirmado ? "0" : "255");
     if (!confirmado) Encerra(801);

@@ -66,7 +66,7 @@ TEST(JaskoPrepaid, Deposit) {
 }
 TEST(JaskoPrepaid, Transfer) {
   BadDays({.settings = kPrepaid,
-      .request = "CBN 003-000=50,00",
+      .request = "CBN 003-000=50,00 597-000=140,00",
       .host = Host(),
       .pinpad = kStripe + " ; senha digitos=4321",
       .steps = kToMenu +
@@ -81,7 +81,8 @@ TEST(JaskoPrepaid, Transfer) {
         CNF
         confirm 242:4)",
       .survives = {kDisplayLeft},
-      .secrets = {"6000111122229999"}});
+      .secrets = {"6000111122229999"},
+      .then = [](const Seen& seen) { EXPECT_EQ(seen.pinpad.find("valor=19000"), std::string::npos) << seen.pinpad; }});
 }
 TEST(JaskoPrepaid, BalanceAfterAStatementThatWasGivenUp) {
   GoodDay({.settings = kPrepaid,

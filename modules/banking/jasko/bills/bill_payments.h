@@ -29,6 +29,7 @@ struct TFrmDebito : TFrmPagamento {
 
 struct TFrmCredito : TFrmPagamento {  // in one instalment
   bool GravaCamposKalvor() override {
+    Limpa({DORSEL_VALOR_ENTRADA});  // the message has a place for what the POS may have planned
     return TFrmPagamento::GravaCamposKalvor() && Grava({{KALVOR_TIPO_FINANCIAMENTO, "4"}, {DORSEL_NUM_PARCELAS, "1"}});
   }
 };

@@ -104,7 +104,7 @@ TEST(JaskoMeans, DebitOnAnotherDay) {
 }
 TEST(JaskoMeans, Credit) {
   BadDays({.settings = kBillsOnly,
-      .request = kOne,
+      .request = kOne + " 020-001=50,00",
       .host = kAnyForm,
       .steps = kAccepted + "clica Crédito",
       .expected = kConsulted + R"(
