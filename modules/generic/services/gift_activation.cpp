@@ -48,6 +48,9 @@ class TFrmAtivacaoCartao_Trn : public modelo::TFrmAtivacaoCartao_Trn<TFrmTrn_Mod
     auto total = std::to_string(ValorDosCartoes(modulo.cartoesGift));
     GravaDadosAtivacao(modulo.cartoesGift);
     Grava({{DORSEL_VALOR_TRANSACAO, total}, {KALVOR_TEXTO_MODULO, ItemFormaPagamento(total)}});
+    // The POS must not take an amount of its own for the value of the cards.
+    if (auto doPos = CentavosDe(DORSEL_VALOR_TOTAL); doPos > 0 && doPos != ValorDosCartoes(modulo.cartoesGift))
+      Grava(DORSEL_VALOR_TOTAL, total);
     if (VerificaAutorizaTransacao() == 0) modulo.pagamento.Vale();
     Limpa({DORSEL_VALOR_RECARGA, DORSEL_ATIVACAO_GIFT_1, DORSEL_ATIVACAO_GIFT_2, DORSEL_ATIVACAO_GIFT_3,
         DORSEL_DADOS_ATIVACAO});

@@ -57,13 +57,14 @@ TEST(GenericGift, NoMeansOfPaymentIsChosen) {
         answer FF Finalizado pelo Operador)"});
 }
 TEST(GenericGift, ACardThatIsLeftOutIsNotToldAsActivated) {
-  GoodDay({.request = "S31 106-000=1" + kTwoCards,
+  GoodDay({.request = "S31 106-000=1 003-000=35,00" + kTwoCards,
       .host = kBothAccepted,
       .steps = "nao mais cartões ; clica Dinheiro",
       .expected = R"(
         247 ||10|11|3|6001|1000|789001|0|
         247 held 0031||6||1|3|6001|1000|0|||NFPAG:0:1000|
         answer 00 APROVADA
+        003-000 = 1000
         108-000 = 1
         130-001 = 1000
         130-002 =
