@@ -22,6 +22,15 @@ TEST(GenericPreAuthorisation, InInstalments) {
         CNF
         confirm 18:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(GenericPreAuthorisation, InTheInstalmentsOfTheRequest) {
+  GoodDay(
+      {.request = kPre + " 018-000=4", .host = "21 record 5 CAPTPPRE:1;", .steps = "clica Parc Loja", .expected = R"(
+        21 ...
+        18 held 0299||0|<track 2>||9000|<pin 1234>24|||CTRN:3|NPARC:4|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 18:1 |||DPCHIP:07040<chip 2>;)"});
+}
 TEST(GenericPreAuthorisation, IsConfirmed) {
   BadDays({.request = kEarlier + " 018-000=3",
       .steps =
