@@ -131,13 +131,19 @@ TEST(GenericAdmin, WithdrawalInInstalments) {
         confirm 73:1 |||DPCHIP:07040<chip 2>;)"});
 }
 TEST(GenericAdmin, WithdrawalFromADebitCard) {
-  GoodDay(
-      {.request = "ADM", .host = "21 record 4 34", .steps = kDebit + "clica Saque ; digita 5000\r\r", .expected = R"(
+  GoodDay({.request = "ADM 597-000=5,00",  // a down payment, which the customer must not be asked for on top
+      .host = "21 record 4 34",
+      .steps = kDebit + "clica Saque ; digita 5000\r\r",
+      .expected = R"(
         21 ...
         73 held 0299||<track 2>|5000|<pin 1234>24|1||TCARTAO:6|CTRN:1|NPARC:1|ENTRYMD:1|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
+        597-000 =
         CNF
-        confirm 73:1 |||DPCHIP:07040<chip 2>;)"});
+        confirm 73:1 |||DPCHIP:07040<chip 2>;)",
+      .then = [](const Seen& seen) {
+        EXPECT_NE(seen.pinpad.find("chip1     inicia valor=5000 "), std::string::npos) << seen.pinpad;
+      }});
 }
 TEST(GenericAdmin, WithdrawalByTransfer) {
   GoodDay(
