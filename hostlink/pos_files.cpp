@@ -75,10 +75,10 @@ static bool ReadFile(const std::string& file, SecretText& text) {
 
 // How far the POS has come with a request that it may still be writing
 struct Growth {
-  std::size_t size = 0;
-  std::chrono::steady_clock::time_point since = std::chrono::steady_clock::now();
+  std::size_t size = std::string::npos;  // none was seen yet
+  std::chrono::steady_clock::time_point since{};
   bool HasStopped(std::size_t now) {
-    if (now != size) *this = Growth{now};
+    if (now != size) *this = {now, std::chrono::steady_clock::now()};
     return std::chrono::steady_clock::now() - since >= kTimeToFinish;
   }
 };
@@ -95,13 +95,15 @@ static int Take(const std::string& file, Growth& growth, SecretText& text) {
   auto own = file + ".~rq";
   auto discard = [&] { Border("KalvorLeArquivo", [&] { return disk.Delete(own), 0; }); };
   discard();
-  // On a file server somebody may hold it for a moment. One that stays like that is told, or nobody would know of it.
+  // On a file server somebody may hold it for a moment. One that stays like that is told, or nobody would know of it:
+  // again and again, with no -1 in between, for that would look like another fault.
   if (rename(file.c_str(), own.c_str()) != 0) return errno == ENOENT || early ? -1 : -2;
   // A POS that repeats its word may have emptied the file just now, and goes on writing into it under its new name
   UseLine use;
   bool good;
   while (!(good = read(own)) && mayComeYet()) Wait();
   discard();
+  growth = {};  // the next one has its own time
   return good ? 0 : -2;
 }
 
@@ -164,6 +166,13 @@ static int Begin(Request request, std::string_view text, bool keepFields) {
   return *code;
 }
 
+// While a POS decides about its sale, one with files of its own has no say in it, and a sale of its own has to wait.
+static bool IsSpokenAside(const std::string& file) {
+  SecretText text;
+  return ReadFile(file, text) && IsComplete(text) &&
+         IsAside(FunctionCode(Trimmed(ValueOf(text, kCommand))).value_or(0));
+}
+
 int ReadRequest(bool keepFields) {
   if (LineInUse() || settlement.Busy()) return -1;
   if (endAsked && !keepFields) {
@@ -171,11 +180,12 @@ int ReadRequest(bool keepFields) {
     return kEnd;
   }
   for (auto& files : settings.posFiles) {
-    if (keepFields && files.request != current.files.request) continue;  // another POS, which decides nothing here
     auto file = FindFile(files.request);
+    if (file.empty()) growing.erase(files.request);
+    bool decides = !keepFields || files.request == current.files.request;
+    if (file.empty() || (!decides && !IsSpokenAside(file))) continue;
     SecretText text;
-    int result = file.empty() ? -1 : Take(file, growing[files.request], text);
-    if (file.empty() || result != -1) growing.erase(files.request);  // the next one has its own time
+    int result = Take(file, growing[files.request], text);
     if (result == -1) continue;
     if (result == 0) result = Begin({{}, {}, files}, text, keepFields);
     if (result < -1) Audit(Trail::PosFiles, "request refused, " + std::to_string(result));

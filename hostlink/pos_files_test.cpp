@@ -154,6 +154,17 @@ TEST_F(PosFilesTest, WaitsForARequestThatIsStillWritten) {
   EXPECT_FALSE(Exists("Req/Dorsel.001"));
 }
 
+TEST_F(PosFilesTest, ARequestThatCannotBeTakenIsOneFault) {
+  const std::string name(250, 'a');  // the name under which it would be taken is too long
+  Put("Cliente.ini", Get("Cliente.ini") + "leAux=Req\ngravaAux=Resp\nnomeAux=" + name + "\n");
+  ASSERT_EQ(KalvorReInicializa(nullptr, 0), 0);
+  Put("Req/" + name + ".001", "000-000 = CRT\n999-999 = 0\n");
+  int code;
+  while ((code = KalvorLeArquivo(nullptr)) == -1) std::this_thread::sleep_for(100ms);
+  EXPECT_EQ(code, -2);
+  EXPECT_EQ(KalvorLeArquivo(nullptr), -2) << "the operator would be told of it again and again";
+}
+
 TEST_F(PosFilesTest, LosesNoRequestThatIsWrittenAnewWhileItIsTaken) {
   std::jthread pos([&](std::stop_token stop) {
     while (!stop.stop_requested()) Ask("ATV");
@@ -348,6 +359,10 @@ TEST_F(PosFilesTest, ASecondPosHasFilesOfItsOwn) {
   Ask("CRT", "003-000 = 5\n");
   KalvorLeArquivo(nullptr);
   Answer("3");
+  std::filesystem::remove(folder + "Resp2/Outro.STS");
+  Put("Req2/Outro.001", "000-000 = ATV\n001-000 = 9\n999-999 = 0\n");
+  EXPECT_EQ(KalvorLeArquivoEx("Inicializa=0"), -1);
+  EXPECT_TRUE(Exists("Resp2/Outro.STS")) << "the second one hears at once that the program is there";
   Put("Req2/Outro.001", "000-000 = CRT\n001-000 = 9\n003-000 = 7\n999-999 = 0\n");
   EXPECT_EQ(KalvorLeArquivoEx("Inicializa=0"), -1) << "the first one decides about its sale";
   EXPECT_EQ(Field(1003), "5");

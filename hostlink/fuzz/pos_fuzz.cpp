@@ -25,6 +25,8 @@ static void Begin() {
   UseFolder(folder);
   if (KalvorInicializa(nullptr, 1) != -404) std::abort();
   std::atexit([] { fs::remove_all(folder); });
+  std::ofstream(folder + "Req/Dorsel.001") << "000-000 = CRT\n999-999 = 0\n";
+  if (KalvorLeArquivo(nullptr) != 3) std::abort();  // "Inicializa=0" goes on with a request of the same POS
 }
 
 static void CheckLines(const std::string& file) {
