@@ -84,7 +84,8 @@ struct Growth {
 };
 static std::map<std::string, Growth> growing;  // by the name of the request
 
-// 0: taken, and no file is left. -1: not yet
+constexpr int kHeld = 1;  // by somebody else, for good
+// 0: taken, and no file is left. -1: not yet. Or kHeld
 static int Take(const std::string& file, Growth& growth, SecretText& text) {
   auto read = [&](const std::string& name) {
     return ReadFile(name, text) && text.size() <= kLargestRequest && IsComplete(text);
@@ -95,9 +96,8 @@ static int Take(const std::string& file, Growth& growth, SecretText& text) {
   auto own = file + ".~rq";
   auto discard = [&] { Border("KalvorLeArquivo", [&] { return disk.Delete(own), 0; }); };
   discard();
-  // On a file server somebody may hold it for a moment. One that stays like that is told, or nobody would know of it:
-  // again and again, with no -1 in between, for that would look like another fault.
-  if (rename(file.c_str(), own.c_str()) != 0) return errno == ENOENT || early ? -1 : -2;
+  // On a file server somebody may hold it for a moment. One that stays like that is told, or nobody would know of it.
+  if (rename(file.c_str(), own.c_str()) != 0) return errno == ENOENT || early ? -1 : kHeld;
   // A POS that repeats its word may have emptied the file just now, and goes on writing into it under its new name
   UseLine use;
   bool good;
@@ -179,6 +179,7 @@ int ReadRequest(bool keepFields) {
     endAsked = false;
     return kEnd;
   }
+  int none = -1;
   for (auto& files : settings.posFiles) {
     auto file = FindFile(files.request);
     if (file.empty()) growing.erase(files.request);
@@ -186,13 +187,14 @@ int ReadRequest(bool keepFields) {
     if (file.empty() || (!decides && !IsSpokenAside(file))) continue;
     SecretText text;
     int result = Take(file, growing[files.request], text);
-    if (result == -1) continue;
+    if (result == kHeld) none = -2;  // each time: a -1 in between would make it another fault, with a box of its own
+    if (result == -1 || result == kHeld) continue;
     if (result == 0) result = Begin({{}, {}, files}, text, keepFields);
     if (result < -1) Audit(Trail::PosFiles, "request refused, " + std::to_string(result));
     return result;
   }
   settlement.IdleStep();
-  return -1;
+  return none;
 }
 int Word(bool holds) {
   return settlement.Word(holds, fields.Text(DORSEL_FINALIZACAO), [] { WriteStatus(current); });

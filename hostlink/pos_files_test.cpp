@@ -156,13 +156,15 @@ TEST_F(PosFilesTest, WaitsForARequestThatIsStillWritten) {
 
 TEST_F(PosFilesTest, ARequestThatCannotBeTakenIsOneFault) {
   const std::string name(250, 'a');  // the name under which it would be taken is too long
-  Put("Cliente.ini", Get("Cliente.ini") + "leAux=Req\ngravaAux=Resp\nnomeAux=" + name + "\n");
+  Put("Cliente.ini", Get("Cliente.ini") + "nome=" + name + "\nnomeAux=Dorsel\n");
   ASSERT_EQ(KalvorReInicializa(nullptr, 0), 0);
   Put("Req/" + name + ".001", "000-000 = CRT\n999-999 = 0\n");
   int code;
   while ((code = KalvorLeArquivo(nullptr)) == -1) std::this_thread::sleep_for(100ms);
   EXPECT_EQ(code, -2);
   EXPECT_EQ(KalvorLeArquivo(nullptr), -2) << "the operator would be told of it again and again";
+  Ask("ATV");
+  EXPECT_EQ(KalvorLeArquivo(nullptr), 21) << "the other POS is served";
 }
 
 TEST_F(PosFilesTest, LosesNoRequestThatIsWrittenAnewWhileItIsTaken) {
