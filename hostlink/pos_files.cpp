@@ -170,7 +170,7 @@ static int Begin(Request request, std::string_view text, bool keepFields) {
 static bool IsSpokenAside(const std::string& file) {
   SecretText text;
   return ReadFile(file, text) && IsComplete(text) &&
-         IsAside(FunctionCode(Trimmed(ValueOf(text, kCommand))).value_or(0));
+         !GetsAnswer(FunctionCode(Trimmed(ValueOf(text, kCommand))).value_or(0), text);
 }
 
 int ReadRequest(bool keepFields) {

@@ -365,6 +365,9 @@ TEST_F(PosFilesTest, ASecondPosHasFilesOfItsOwn) {
   Put("Req2/Outro.001", "000-000 = ATV\n001-000 = 9\n999-999 = 0\n");
   EXPECT_EQ(KalvorLeArquivoEx("Inicializa=0"), -1);
   EXPECT_TRUE(Exists("Resp2/Outro.STS")) << "the second one hears at once that the program is there";
+  Put("Req2/Outro.001", "000-000 = CNF\n001-000 = 9\n027-000 = 7\n124-000 = 1\n999-999 = 0\n");
+  EXPECT_EQ(KalvorLeArquivoEx("Inicializa=0"), -1);
+  EXPECT_TRUE(Exists("Req2/Outro.001")) << "it goes on with a payment, and has its turn later";
   Put("Req2/Outro.001", "000-000 = CRT\n001-000 = 9\n003-000 = 7\n999-999 = 0\n");
   EXPECT_EQ(KalvorLeArquivoEx("Inicializa=0"), -1) << "the first one decides about its sale";
   EXPECT_EQ(Field(1003), "5");
