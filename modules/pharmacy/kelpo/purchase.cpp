@@ -16,12 +16,15 @@ static bool VerificaParametrosVenda() {
          !ListaInterrompida(DORSEL_PRODUTO_CODIGO);
 }
 
-// In cents. Below 0: the POS gave no number, of which the host would hear a product for 0,00.
+// In cents. What the POS leaves out counts as 0. Below 0: what it gave is no number, and the host would hear of a
+// product for 0,00.
 static long long Total(int item) {
-  auto quantidade = Numero(LeCampo(DORSEL_PRODUTO_DESCONTO, item), 0);
-  auto unitario = Numero(RemoveFormato(LeCampo(DORSEL_PRODUTO_QUANTIDADE, item)), -1);
+  auto numero = [](const std::string& texto) { return texto.empty() ? 0 : Numero(texto, -1); };
+  auto quantidade = numero(Trim(LeCampo(DORSEL_PRODUTO_DESCONTO, item)));
+  auto unitario = numero(RemoveFormato(LeCampo(DORSEL_PRODUTO_QUANTIDADE, item)));
   long long total = 0;
-  return quantidade > 0 && !__builtin_mul_overflow(unitario, quantidade, &total) ? total : -1;
+  bool certo = quantidade >= 0 && unitario >= 0 && !__builtin_mul_overflow(unitario, quantidade, &total);
+  return certo ? total : -1;
 }
 
 static void TrataServicoQ_TipoRegistro16_DadosPedidos() {
