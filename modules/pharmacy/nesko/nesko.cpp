@@ -46,7 +46,7 @@ struct TFrmLista_Trn : TFrmListaSimples {
 
 struct TFrmCanc_Med : TFrmCncEscopo_Trn {
   TFrmCanc_Med() : TFrmCncEscopo_Trn(kNesko, TrnCancelaMedicamento) {
-    edDtTransacao.ateHoje = true;
+    edDtTransacao.ateHoje = edDtTransacao.comoVeio = true;
     edNumeroPDV.Visible = false;
     cbEscopo.Items = {{Msg(1983), 0}, {Msg(1984), 1}};
   }

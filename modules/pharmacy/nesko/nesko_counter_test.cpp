@@ -118,14 +118,14 @@ TEST(Nesko, Sale) {
         confirm 240:1)"});
 }
 
-const std::string kReturn = "NESKO 106-000=3 107-000=998877 022-000=14062024 550-000=88";
+const std::string kReturn = "NESKO 106-000=3 107-000=998877 022-000=14/06/2024 550-000=88";
 
 TEST(Nesko, PartialCancellation) {
   GoodDay({.request = kReturn + kSeller + " 577-000=1 110-000=1 111-000=1 515-001=11 134-001=0002 515-002=22 134-002=1",
       .host = R"(240 record * \x1C0278910000000010002OK78920000000020001NO)",
       .steps = "digita ANA\r\r\r ; clica Confirma",
       .expected = R"(
-        240 held 148|ADM:15062024;103000;88;;;ANA;;;||3|998877|14062024||88|1|2|11|0002|22|1|VRSQTD:1|USENVEN:ANA,SEGREDO77;|
+        240 held 148|ADM:15062024;103000;88;;;ANA;;;||3|998877|14/06/2024||88|1|2|11|0002|22|1|VRSQTD:1|USENVEN:ANA,SEGREDO77;|
         answer 00 APROVADA
         111-000 = 2
         515-002 = 7892000000002
@@ -140,7 +140,7 @@ TEST(Nesko, CancellationOfAWholeSaleAsksForTheSeller) {
       .host = R"(240 record * \x1A01789100000000102OK)",
       .steps = "digita ANA\r\r\r ; ve Senha ; digita \r\r",
       .expected = R"(
-        240 held 148|ADM:15062024;103000;88;;;ANA;;;||3|998877|14062024||88|0|||||USENVEN:ANA,;|
+        240 held 148|ADM:15062024;103000;88;;;ANA;;;||3|998877|14/06/2024||88|0|||||USENVEN:ANA,;|
         answer 00 APROVADA
         111-000 = 1
         134-001 = 02

@@ -15,9 +15,9 @@ void DataPedida::Preenche() {
 bool DataPedida::Valida(TFrmMod& form) {
   return !Enabled || (ateHoje ? DataAteHoje(Text()) : ParseDate(Text()).has_value()) || Recusa(form, 787);
 }
-
 bool DataPedida::Grava() {  // also that of the POS, which may have its "/"
-  return Enabled ? Ligado::Grava() : ::Grava(campo.id, RemoveFormato(LeCampo(campo.id)));
+  if (Enabled) return Ligado::Grava();
+  return comoVeio || ::Grava(campo.id, RemoveFormato(LeCampo(campo.id)));
 }
 
 // ---- the road

@@ -86,6 +86,7 @@ struct DataPedida : Rotulo, Ligado<MaskEdit> {  // one that the POS sends is lef
   explicit DataPedida(Panel& painel, unsigned campo = DORSEL_DATA_TRANSACAO, int rotulo = 564)
       : Rotulo(painel, Msg(rotulo)), Ligado(campo, painel, DATA, Msg(37)) {}
   bool ateHoje = true;
+  bool comoVeio = false;  // the host takes that of the POS as it stands, with its "/"
 
   void Preenche() override;
   bool Valida(TFrmMod&) override;
