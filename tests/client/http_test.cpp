@@ -100,7 +100,7 @@ TEST_F(Http, APageThatIsLeftUnreadHasNotArrived) {
 TEST_F(Http, ACallerHearsThatTheProgramHasDied) {
   Kill();
   Set("Cliente.ini", "CLIENTTRIVO", {{"TecladoVirtualHabilitado", "1"}});
-  Put("vk.exe", "#!/bin/sh\nexec sleep 30\n");  // lives on
+  Put("vk.exe", "#!/bin/sh\nexec sleep 30 >&- 2>&-\n");  // lives on, and nobody waits for it
   std::filesystem::permissions(folder + "vk.exe", std::filesystem::perms::owner_all);
   StartAndOpen();
   ASSERT_TRUE(Waits([&] { return IsThere(); }));
