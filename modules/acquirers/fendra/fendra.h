@@ -28,9 +28,9 @@ class TFrmTrn_Mod : public modelo::TFrmTrn_Mod<TFrmMod> {
  protected:
   void Estrada() override;
   void TrataValorAprovado() override;
+  void TrataServicoQValor_Subsidio();
 
  private:
-  void TrataServicoQValor_Subsidio();
   const bool confirmaSubsidio_ = VerificaServico5("MOT_NCONF:", '1');  // the reply replaces it
 };
 

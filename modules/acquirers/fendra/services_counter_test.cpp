@@ -11,7 +11,7 @@ const std::string kFendra = "21 network 0082 ; 21 record 4 4;5;14;15;17 ; ",
 
 TEST(FendraCancellation, OfACreditSale) {
   BadDays({.request = kEarlier,
-      .host = kFendra + "21 record 5 MOT_NCONF:1; ; 54 record Q 010000000001500",  // the subsidy of the sale
+      .host = kFendra,
       .steps = kLogIn + "clica Crédito ; ve Saque ; clica 1 - Crédito ; digita \r\r\r",
       .expected = R"(
         21 ...

@@ -39,7 +39,7 @@ void TFrmTrn_Mod::TrataValorAprovado() {
 }
 void TFrmTrn_Mod::TrataServicoQValor_Subsidio() {  // the card pays only a part
   auto centavos = Trecho(ProcuraServico(false, KALVOR_SERVICO_Q031, 'Q', "010"), 4, 15);
-  if (centavos.empty()) return;
+  if (!confirmaSubsidio_ || centavos.empty()) return;
   if (Caixa("CONFIRMA PAGAMENTO PARCIAL ->\nValor Subsídio: "_w + Dollar(Trim(centavos)), bxYesNo | bxQuestion) ==
       mrYes)
     Grava(DORSEL_VALOR_RECARGA, centavos);
