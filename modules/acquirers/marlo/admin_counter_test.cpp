@@ -47,15 +47,17 @@ TEST(MarloCancellation, OfAConfirmation) {
 }
 TEST(MarloCancellation, OfAPrivateLabelSale) {
   GoodDay({.settings = kPrivateLabel,
-      .request = kEarlier,
+      .request = kEarlier + " 597-000=20,00",
       .host = kRede,
       .steps = kLogIn + "clica Private Label",
       .expected = R"(
         21 ...
         240 held 0005|ADM:15062024;103000;;;;ANA;;;|9|10|5|<track 2>|9000|1406|77|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
+        597-000 =
         CNF
-        confirm 240:1 |||DPCHIP:07040<chip 2>;)"});
+        confirm 240:1 |||DPCHIP:07040<chip 2>;)",
+      .then = [](const Seen& seen) { EXPECT_NE(seen.pinpad.find("valor=9000"), std::string::npos) << seen.pinpad; }});
 }
 TEST(MarloCancellation, OfAFleetCardsSale) {
   BadDays({.request = kEarlier + " 274-000=1",

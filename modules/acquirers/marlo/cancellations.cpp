@@ -116,6 +116,7 @@ struct TFrmFin_Cnc : TFrmCnc_Trn {
     pDescritorTrn = TrnCancFinanceiro;
   }
   bool GravaCamposKalvor() override {
+    Limpa({DORSEL_VALOR_ENTRADA_ADM});  // the pinpad would add it to the amount
     return TFrmCnc_Trn::GravaCamposKalvor() &&
            Grava({{DORSEL_REDE_DESTINO, "9"}, {KALVOR_SUBFUNCAO, "5"}, {KALVOR_GRUPO_PAGAMENTO, "10"}});
   }
