@@ -78,8 +78,11 @@ struct TFormCheque : TFormTrans {
     return Executa(TrnConsultaCheque, tipo == kGarantia ? kCheque : kSemSenha);
   }
   bool Conclui() override {
-    if (tipo != kConsultaPapel) TrataServicoQ_010_ValorAprovado();  // a part is no guarantee of the cheque
     bool aprovada = Resultado() == 0;
+    if (aprovada && tipo != kConsultaPapel) {
+      TrataServicoQ_010_ValorAprovado();  // a part is no guarantee of the cheque
+      if (Resultado() != 0) return true;  // undone: what the host has said of the cheque holds no more
+    }
     if (tipo == kTelecheque ? aprovada : NumeroDe(KALVOR_QTD_RESPOSTA_CHEQUE) > 0)
       Grava(DORSEL_RESPOSTA_CHEQUE, LeCampo(KALVOR_RESPOSTA_CHEQUE));
     bool mostra = tipo != kTelecheque && aprovada && NumeroDe(KALVOR_SERVICO_I) > 0;

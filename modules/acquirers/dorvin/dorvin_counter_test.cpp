@@ -238,13 +238,14 @@ const std::string kPosCheque =
 TEST(Dorvin, AGuaranteeOfAPartIsNone) {
   GoodDay({.settings = kButton,
       .request = kPosCheque,
-      .host = kHost + "112 record Q 010000000005000",
+      .host = kHost + "112 record Q 010000000005000 ; 112 field 20020 GARANTIDO ; 112 field 20130 1",
       .steps = kGuarantee + "clica Confirma",
       .expected = R"(
         21 ...
         112 held ...
         undo 112:1 |||VLDISP:0
-        answer FF Terminal não trata valor parcial aprovado)"});
+        answer FF Terminal não trata valor parcial aprovado
+        031-000 =)"});
 }
 TEST(Dorvin, AGuaranteeThatIsNotPrintedIsUndone) {
   GoodDay({.settings = kButton,
