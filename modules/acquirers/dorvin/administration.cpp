@@ -21,9 +21,7 @@ struct TFormCancelamento : TFormTrans {
     if (auto data = LeCampo(DORSEL_DATA_TRANSACAO); !Trim(data).empty()) edDataTransacao.SetText(DataNaTela(data));
   }
   bool ValidaCamposForm() override {
-    return Trim(edNsu.Text()).empty() ? Erro("Número de NSU inválido."_w, edNsu) : ValidaData();
-  }
-  bool ValidaData() {
+    if (Trim(edNsu.Text()).empty()) return Erro("Número de NSU inválido."_w, edNsu);
     return VerificaDataCancelamento(edDataTransacao.Text()) || Erro("Data inválida"_w, edDataTransacao);
   }
   bool Operacao() override {
@@ -43,9 +41,10 @@ struct TFormCancelamentoCheque : TFormCancelamento {
                      "Digite o número da Conta Corrente"_w, "Digite o número do Cheque"_w}};
 
   TFormCancelamentoCheque() : TFormCancelamento("CANCELAMENTO CHEQUE", TrnCancelamentoCheque) {}
-  bool ValidaCamposForm() override {  // the CMC7 names the cheque without a number
-    return (cheque.PorCMC7() ? ValidaData() : TFormCancelamento::ValidaCamposForm()) && cheque.Valida(*this);
+  bool ValidaCamposForm() override {  // the CMC7 names the cheque without a number, and the host judges the day
+    return (cheque.PorCMC7() ? TemData() : TFormCancelamento::ValidaCamposForm()) && cheque.Valida(*this);
   }
+  bool TemData() { return !edDataTransacao.Valor().empty() || Erro("Data inválida"_w, edDataTransacao); }
 };
 
 // The entry lets only these three kinds pass, and says which of the two options it is.

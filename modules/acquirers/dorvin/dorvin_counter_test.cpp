@@ -272,10 +272,10 @@ TEST(Dorvin, AGuaranteeIsCancelled) {
   GoodDay({.settings = kButton,
       .request = "CNC 003-000=90,00 005-000=237123456780012345678901234567 022-000=31022024",
       .host = kHost,
-      .steps = kLogIn + "clica Garantia ; clica Confirma ; responde ERRO: Data inválida ; digita 14062024\r\r\r",
+      .steps = kLogIn + "clica Garantia ; clica Confirma ; responde ERRO: Data inválida ; digita 20062024\r\r\r",
       .expected = R"(
         21 ...
-        112 held 0905||0|7|0|237123456780012345678901234567||14062024|
+        112 held 0905||0|7|0|237123456780012345678901234567||20062024|
         answer 00 APROVADA
         CNF
         confirm 112:1)"});
