@@ -71,6 +71,7 @@ struct TFrmPre_Pre : TFrmTaxas_Trn {
     lbTitulo.Caption = "TRANSAÇÃO DE PRÉ-AUTORIZAÇÃO"_w;
     pDescritorTrn = TrnPreAutorizacaoCredito;
     subfuncao = "42";
+    edTaxaServico.exigeLimite = true;
   }
   bool GravaCamposKalvor() override {
     return TFrmTaxas_Trn::GravaCamposKalvor() && Grava(KALVOR_CODIGO_TRANSACAO, "18");

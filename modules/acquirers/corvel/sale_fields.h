@@ -25,9 +25,10 @@ class TaxaDeServico : public Quantia {
       : Quantia(KALVOR_TAXA_SERVICO, painel, "Taxa de Serviço:"_w, 10, "Forneça a taxa de serviço"_w,
             ProdutoCartao::kTaxaServico),
         valor_(edValor) {}
-  bool Valida(modelo::TFrmMod& form) override {  // a product that names no share of the amount allows no fee
+  bool exigeLimite = false;  // a product that names no share of the amount allows no fee, in place of any
+  bool Valida(modelo::TFrmMod& form) override {
     auto percentual = Produto()[ProdutoCartao::kPercentualTaxa];
-    bool cabe = percentual > 0 ? ValidaTaxaServico(valor_.Text(), Text(), percentual) : Numerico() == 0;
+    bool cabe = exigeLimite && percentual == 0 ? Numerico() == 0 : ValidaTaxaServico(valor_.Text(), Text(), percentual);
     return cabe || Recusa(form, "EXCEDE TAXA DE SERVICO", bxWarning);
   }
 

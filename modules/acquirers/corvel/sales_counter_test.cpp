@@ -35,6 +35,18 @@ TEST(CorvelCredit, InInstalmentsWithFees) {
         confirm 240:1 |||002:4;06;1;0;0;000000|055:<chip 2>|)",
       .survives = {"FrmRetorno_Opr:1 ..."}});
 }
+TEST(CorvelCredit, TakesAnyFeeWhereTheProductNamesNoShare) {  // of the amount
+  GoodDay({.settings = kShop,
+      .request = kCredit,
+      .host = kCielo + "21 product 01 0001 CREDITO @97=100",
+      .steps = R"(digita 1500\r\r)",
+      .expected = R"(
+        21 ...
+        240 held 0125||42|<track 2>||10000|001:0001|007:<pin 1234>|013:1500|014:0|015:1|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
+        answer 00 APROVADA
+        CNF
+        confirm 240:1 |||002:4;06;1;0;0;000000|055:<chip 2>|)"});
+}
 TEST(CorvelCredit, TypedCard) {
   GoodDay({.settings = kShop + "[TODOS] PermiteDigitarCartaoCredito=1",
       .request = kCredit,
