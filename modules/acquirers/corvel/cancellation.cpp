@@ -54,6 +54,7 @@ class TFrmCnc_Trn : public modelo::TFrmCnc_Trn<TFrmTrn_Mod> {
   TFrmCnc_Trn(std::string titulo, const char* modalidade) : modalidade_(modalidade) {
     lbTitulo.Caption = std::move(titulo);
     pDescritorTrn = TrnCancelamento;
+    Limpa({KALVOR_COD_AUTORIZACAO_VENDA});  // so far it is the login of the supervisor, who has just agreed
     subfuncao = "43";
     edValor.Hint = Msg(19);
     lbNumDocumento.Caption = "NSU:";
