@@ -69,6 +69,14 @@ TEST_F(QueryTest, ARefusalGoesToThePos) {
   EXPECT_TRUE(Queries().empty());
 }
 
+TEST_F(QueryTest, TheSaleThatIsToBeCancelledStaysTheOneOfThePos) {
+  host.Play("21 field 1013 99\n21 field 1020 01012024");
+  Sale();
+  Grava(DORSEL_NUM_DOCUMENTO, 7);
+  EXPECT_TRUE(Query());
+  EXPECT_EQ(LeCampo(DORSEL_NUM_DOCUMENTO) + ";" + LeCampo(DORSEL_DATA_TRANSACAO), "7;");
+}
+
 // ---- the products of the card
 
 TEST_F(QueryTest, OneOfSeveralProductsIsChosen) {
