@@ -20,6 +20,19 @@ TEST(MarloCancellation, OfACreditSale) {
         CNF
         confirm 54:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(MarloCancellation, AsksTheCustomerForNoDownPayment) {  // though the POS repeats that of the sale
+  GoodDay({.request = kEarlier + " 597-000=20,00",
+      .host = kRede,
+      .steps = kLogIn + "clica Crédito ; clica Venda",
+      .expected = R"(
+        21 ...
+        54 held ...
+        answer 00 APROVADA
+        597-000 =
+        CNF
+        confirm 54:1 |||DPCHIP:07040<chip 2>;)",
+      .then = [](const Seen& seen) { EXPECT_NE(seen.pinpad.find("valor=9000"), std::string::npos) << seen.pinpad; }});
+}
 TEST(MarloCancellation, OfADebitSaleWithThePinThatTheHostWants) {
   GoodDay({.request = "CNC 003-000=90,00",
       .host = kRede + "21 record Q 031046MAPACAP:2<#>060MAPACAP:6",
