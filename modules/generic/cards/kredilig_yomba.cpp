@@ -16,7 +16,10 @@ struct TFrmKredilig_Generico : TFrmTrn_Mod {
     edNumParcelas.rotulo.Caption = "Num. Parcelas:";
   }
   bool GravaCamposKalvor() override { return TFrmTrn_Mod::GravaCamposKalvor() && Grava(KALVOR_REDE_DESTINO, "280"); }
-  void TrataValorAprovado() override { NadaFoiPago(); }
+  void TrataValorAprovado() override {
+    TFrmTrn_Mod::TrataValorAprovado();  // the host may have less to offer than was asked
+    NadaFoiPago();
+  }
 };
 template <int Grupo, int Subfuncao>
 static int Consulta(Form* menu) {

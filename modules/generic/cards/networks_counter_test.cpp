@@ -116,14 +116,15 @@ TEST(GenericNetwork, WayUpCancelsPoints) {
         confirm 240:1 |||DPCHIP:07040<chip 2>;)"});
 }
 TEST(GenericNetwork, WayUpWithdrawalQuery) {
-  GoodDay({.request = "ADM",
-      .host = "21 network 0277 ; 21 record 4 109",
-      .steps = "clica Outras ; clica Crédito ; digita 5000\r3\r\r",
+  GoodDay({.request = "ADM 275-000=1",
+      .host = "21 network 0277 ; 21 record 4 109 ; 240 record Q 010000000003000",  // less than was asked
+      .steps = "clica Outras ; clica Crédito ; digita 5000\r3\r\r ; sim 30,00",
       .expected = R"(
         21 ...
         240 277||10|11|1|5000|<track 2>|3|
         answer 00 CONSULTA REALIZADA
-        003-000 =)",
+        003-000 =
+        243-000 = 30,00)",
       .held = 0});
 }
 TEST(GenericNetwork, WayUpProspect) {

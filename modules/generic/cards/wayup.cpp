@@ -35,7 +35,10 @@ struct TFrmWayUp_ConsultaSaque : TFrmWayUp_Generico<TrnWayUpConsSaque, 10, 11> {
     edNumParcelas.rotulo.Caption = "Num. Parcelas:";
     bCapturaSenha = bVerificaTrnEspecificaCapturaSenhaDiferenteDefault("109");
   }
-  void TrataValorAprovado() override { NadaFoiPago(); }
+  void TrataValorAprovado() override {
+    TFrmWayUp_Generico::TrataValorAprovado();  // the host may have less to offer than was asked
+    NadaFoiPago();
+  }
 };
 
 template <int Subfuncao>
