@@ -105,6 +105,18 @@ TEST(JaskoTaxes, DarfSimplesByCheque) {
         CNF
         confirm 242:3)"});
 }
+TEST(JaskoTaxes, GpsOfThePosByCheque) {  // whose own screen sends the slip
+  GoodDay({.settings = Only("GPS"),
+      .request = kGps,
+      .steps = "clica Cheque ; digita 2\r341012345678901234567890123456\r\r",
+      .expected = R"(
+        242 ||1|00|
+        242 ||4|00|
+        242 held ||4|29|1|1007|012024|12345678901|14000|600|400|15000|0|341012345678901234567890123456|
+        answer 00 APROVADA
+        CNF
+        confirm 242:3)"});
+}
 TEST(JaskoTaxes, GpsByChipAsksForTheTotal) {
   BadDays({.settings = Only("GPS"),
       .request = kGps,
