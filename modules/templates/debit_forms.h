@@ -40,7 +40,9 @@ struct TipoConta : ListaLigada {  // "TDEB:": 1 savings, 10 current account, 11 
   }
   bool Grava() override { return !Visible || ::Grava(campo.id, Text().substr(0, 2)); }
   void PreparaEnvio(TDescritorTransacao& trn) override {  // a host that does not want it has no place for it either
-    if (Numero(VerificaServico5String("TDEB:"), 0) <= 0) trn[campo.id].separator = std::uint8_t(JUNTO);
+    if (Numero(VerificaServico5String("TDEB:"), 0) > 0) return;
+    trn[campo.id].separator = std::uint8_t(JUNTO);
+    Limpa({campo.id});  // what the POS has sent would run into the next row
   }
 };
 

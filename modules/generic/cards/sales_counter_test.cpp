@@ -306,6 +306,14 @@ TEST(GenericSale, WaitsForTheWordOfThePos) {
       .request = "NCN 027-000={027-000}",
       .expected = "undo 32:1"});
 }
+TEST(GenericSale, TheHostHasNoPlaceForTheAccountOfThePos) {
+  GoodDay({.request = kDebit + " 193-000=10", .pinpad = "cartao tipo=00", .expected = R"(
+        21 ...
+        32 held 0299||1000|<track 2>|<pin 1234>24||||ENTRYMD:1|NUMCRP:3848673093068564;||
+        answer 00 APROVADA
+        CNF
+        confirm 32:1)"});
+}
 TEST(GenericSale, TheOperatorChoosesTheAccount) {
   GoodDay({.request = kDebit,
       .host = "21 record 5 TDEB:11",
