@@ -8,7 +8,7 @@ void GravaSegredo(unsigned id, std::string_view valor) {
 }
 
 void EsqueceSenha() {
-  state.JaColetouSenha = false;
+  state.ChipDecidiu = state.JaColetouSenha = false;
   Grava({{KALVOR_PERGUNTAS_PINPAD, ""}, {KALVOR_KSN_SENHA, ""}});
 }
 

@@ -36,7 +36,7 @@ class PrimeiroPasso {
   }
 
   int Processa() {
-    state.JaColetouSenha = false;
+    state.ChipDecidiu = state.JaColetouSenha = false;
     int senha = 0;
     PPBuffer<64> texto;
     auto fim = Run({.name = "ProcessaDadosEMV",
@@ -51,7 +51,8 @@ class PrimeiroPasso {
       state.JaColetouSenha = true;
       SetaCapturaSenha(true);
     }
-    if (fim.Done() || senhaDoCB) return fim.status;
+    state.ChipDecidiu = fim.Done() || senhaDoCB;
+    if (state.ChipDecidiu) return fim.status;
 
     int status = fim.end == Outcome::kStopped ? int(kCancelled) : fim.status;
     fim.end == Outcome::kNotStarted ? NaoIniciou(status) : Recusou(status, texto.data);

@@ -56,7 +56,7 @@ static bool SenhaDoChip(PPHandle* h) {
 }
 
 static int Coleta(const Senha& s) {
-  bool chipConfere = LeCampo(KALVOR_PROCESSA_CARTAO) == "1" && !state.JaColetouSenha;
+  bool chipConfere = LeCampo(KALVOR_PROCESSA_CARTAO) == "1" && state.ChipDecidiu && !state.JaColetouSenha;
   if (chipConfere && !s.forcada) return 0;
   auto coleta = Trecho(LeCampo(KALVOR_MODO_COLETA), KALVOR_MODO_COLETA_DADOS_SENHA, KALVOR_MODO_COLETA_DADOS_SENHA);
   if (coleta.empty() || coleta == "0" || (coleta == "2" && !Instalado(s.pinpad))) return 0;

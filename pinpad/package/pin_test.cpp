@@ -51,6 +51,7 @@ TEST_F(PinTest, WhetherOneIsWanted) {
   for (auto& c : cases) {
     Grava({{KALVOR_MODO_COLETA, c.coleta}, {KALVOR_PROCESSA_CARTAO, c.processaChip}, {KALVOR_PERGUNTAS_PINPAD, ""}});
     state.PinpadInstalado = c.pinpad;
+    state.ChipDecidiu = *c.processaChip == '1';
     EXPECT_EQ(LerSenha("CREDITO"), 0) << c.coleta;
     EXPECT_EQ(Typed(), c.asked ? "4321" : "") << c.coleta << c.processaChip << c.pinpad;
   }

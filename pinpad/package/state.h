@@ -25,6 +25,7 @@ struct State {
   bool PinpadInstalado = false;    // the last opening of the main pinpad found it
   bool PinpadCBInstalado = false;  // the same of the second one
   std::string Status;              // of the last pinpad operation: what the library answered, or one of the texts below
+  bool ChipDecidiu = false;        // its first step has run, and said whether this card wants a PIN
   bool JaColetouSenha = false;     // the first chip step took the PIN
   std::string MsgOperador;         // left by the card analysis for the next card read
 };

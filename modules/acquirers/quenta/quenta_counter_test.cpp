@@ -149,7 +149,7 @@ TEST(Quenta, AfterAQueryTheSaleIsOfferedAgain) {
         ve 03           1,99%               4,33 ; ve ****** ; clica Retorna ; clica À Vista)",
       .expected = R"(
         21 ...
-        63 0006||1|1250|<track 2>|3||||||DPCHIP:07032<chip 0>;|
+        63 0006||1|1250|<track 2>|3||<pin 1234>24||||DPCHIP:07032<chip 0>;|
         21 ...
         56 held 0006||1|4|<track 2>|1250|1|||0||<pin 1234>24|||DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
@@ -162,7 +162,7 @@ TEST(Quenta, AQueryThatIsPrintedIsTheAnswer) {
       .steps = "clica Outras ; clica Crédito ; clica Consulta Parcelas ; digita 3\r\r ; clica Imprime",
       .expected = R"(
         21 ...
-        63 0006||1|1250|<track 2>|3||||||DPCHIP:07032<chip 0>;|
+        63 0006||1|1250|<track 2>|3||<pin 1234>24||||DPCHIP:07032<chip 0>;|
         answer 00 CONSULTA REALIZADA)",
       .held = 0});
 }
