@@ -92,10 +92,13 @@ void FieldStore::Restore(unsigned id, const std::vector<std::string>& values) {
   Clear(id);
   for (unsigned i = 0; i < values.size(); ++i) Write(id, i, values[i]);
 }
-void FieldStore::NewRequest() {
+void FieldStore::Begin() {
   for (auto& [id, values] : fields_)
     if (id != KALVOR_ECHO && !FindField(id)->isStatic) Empty(values);
   for (auto& [id, values] : base_) Restore(id, values);
+}
+void FieldStore::NewRequest() {
+  Begin();
   sales_.clear();
 }
 void FieldStore::ClearReply() {

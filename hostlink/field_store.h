@@ -29,7 +29,8 @@ class FieldStore {
   using Base = std::map<unsigned, std::vector<std::string>>;
   void SetBase(Base base) { base_ = std::move(base); }
 
-  void NewRequest();  // all but static fields; then the base
+  void Begin();       // all but static fields are emptied; then the base
+  void NewRequest();  // the same, and no sale is known any more
   void ClearReply();  // what a reply fills; then C and R of the base
   // The document number and what else the POS is told of a sale that the host holds. Once all of them are undone, what
   // still stands there goes.

@@ -63,6 +63,9 @@ KalvorCode KalvorListaCampos(std::uint16_t* ids, std::uint16_t* count) {
     return *count <= capacity ? 0 : kTooSmall;
   });
 }
+KalvorCode KalvorIniciaCampos() {
+  return Border("KalvorIniciaCampos", [] { return fields.Begin(), 0; });
+}
 
 // ---- the POS
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "helpers/olvar/olvar.h"
+#include "modules/templates/card_request.h"
 #include "modules/templates/menu.h"
 
 namespace modelo {
@@ -30,14 +31,13 @@ struct TFrmMnu_For : TFrmMnu_Mod<TFrmMod> {
 };
 
 static bool PagaComDebito(PagamentoTEF& pagamento, Label& lbMensagem, const std::function<void()>& cartaoLido) {
-  KeepFields doQueSeVende{KALVOR_REDE_DESTINO, KALVOR_TIPO_VENDA, KALVOR_REDE_ESPECIAL};
+  PedidoDoCartao pedido;
   GravaAudit(0, "Chamou CarregaModulos em RealizaTransacaoModuloTEF");
-  Limpa({KALVOR_REDE_ESPECIAL});
   Grava(KALVOR_TIPO_VENDA, "1");
   PresetaResposta();
   if (!FazConsultaBins(&lbMensagem)) return false;
   if (cartaoLido) cartaoLido();
-  return pagamento.Paga();
+  return pagamento.Paga(pedido);
 }
 
 Pagamento FrmMnu_For(PagamentoTEF& pagamento, long long centavos, const std::function<void()>& cartaoLido) {

@@ -96,6 +96,23 @@ TEST_F(PaymentTest, NothingOfTheCardSaleStaysInTheRequest) {
   EXPECT_EQ(LeCampo(KALVOR_DADOS_ADICIONAIS_RESPOSTA), "1") << "the confirmation carries the chip's data";
 }
 
+TEST_F(PaymentTest, TheCardsModuleGetsARequestOfItsOwn) {
+  const unsigned kDoQueSeVende[] = {
+      DORSEL_TELEFONE, DORSEL_TIPO_PARCELAMENTO, DORSEL_PRODUTO_NOME, KALVOR_TEXTO_MODULO};
+  for (auto id : kDoQueSeVende) Grava(id, "7");
+  Grava({{DORSEL_CUPOM_FISCAL, "77"}, {DORSEL_NUM_PARCELAS, "3"}});
+  world.otherModule = [&] {
+    for (auto id : kDoQueSeVende) EXPECT_EQ(LeCampo(id), "") << id, Grava(id, "1");
+    EXPECT_EQ(LeCampo(DORSEL_CUPOM_FISCAL) + " " + LeCampo(DORSEL_NUM_PARCELAS), "77 1");
+    EXPECT_TRUE(TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, DORSEL_TRANSACAO_HABILITADA_CREDITO));
+    EXPECT_FALSE(
+        TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_ADM, DORSEL_TRANSACAO_HABILITADA_CREDITO));
+    Aprova();
+  };
+  EXPECT_TRUE(Paga());
+  for (auto id : kDoQueSeVende) EXPECT_EQ(LeCampo(id), "7") << id;
+}
+
 TEST_F(PaymentTest, TheCardsCopiesGoAroundThoseOfTheSale) {
   world.otherModule = Aprova;
   ASSERT_TRUE(Paga());

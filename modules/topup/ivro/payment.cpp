@@ -1,5 +1,6 @@
 // The second step of every flow: the customer pays the approved top-up. Whatever closes these screens ends the request.
 #include "helpers/olvar/olvar.h"
+#include "modules/templates/card_request.h"
 #include "modules/topup/ivro/ivro.h"
 
 namespace ivro {
@@ -60,14 +61,11 @@ class TFrmFP_Trn : public TFrmTrn_Mod {
   bool PagaComCartao(PagamentoTEF& pagamento) {  // false: the top-up is undone, and the POS has its refusal
     bool lido, pago;
     {
-      KeepFields daRecarga(kNumerosDaRecarga), pin{KALVOR_SERVICOS_ADICIONAIS};
-      // The card's messages and menus have uses of their own for these.
-      Limpa(
-          {KALVOR_GRUPO_PAGAMENTO, KALVOR_DADOS_CAPTURADOS, KALVOR_TIPO_CONSULTA_CHEQUE, KALVOR_RESPOSTA_PERGUNTAS_EX});
+      PedidoDoCartao pedido;
       lido = FazConsultaBins(&lbMensagem);
-      if (lido) Grava(DORSEL_REDE_TEF, LeCampo(KALVOR_REDE_DESTINO));
-      pago = lido && pagamento.Paga();
+      pago = lido && pagamento.Paga(pedido);
     }
+    if (pago) Grava(DORSEL_REDE_TEF, pagamento.cartao.rede);
     if (pago) return TrataRespostaPagamento(pagamento.cartao), true;
     Mostra(LeCampo(DORSEL_MENSAGEM_OPERADOR));
     Desiste(lido);

@@ -1,5 +1,6 @@
 #include "modules/banking/jasko/bills/card_payment.h"
 
+#include "modules/templates/card_request.h"
 #include "modules/templates/cheque_entry.h"
 
 namespace jasko {
@@ -29,12 +30,11 @@ std::string CodigoEmpresaTEF() {
 }
 
 bool PagamentoNoModulo::Paga(Label& lbMensagem) {
-  KeepFields pedido{DORSEL_CODIGO_EMPRESA, DORSEL_VALOR_TOTAL};
-  Limpa({KALVOR_DADOS_CAPTURADOS});  // the main menu's blanks, which a sale with products would send
+  PedidoDoCartao pedido;
   credito_ = LeCampo(KALVOR_TIPO_VENDA) == "0";
   if (!ConsultaBinsCB(lbMensagem, true) || !TrataRedesHabilitadasPagamento()) return false;
   if (auto& naRede = Modulo().cartao.estabelecimento; !naRede.empty()) Grava(DORSEL_CODIGO_EMPRESA, naRede);
-  if (!pagamento_.Paga()) return false;
+  if (!pagamento_.Paga(pedido)) return false;
   servicoV_ = {LeCampo(KALVOR_SERVICO_V)};
   return true;
 }
