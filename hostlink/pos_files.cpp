@@ -7,6 +7,7 @@
 #include <algorithm>
 #include <chrono>
 #include <map>
+#include <set>
 
 #include "common/fields.h"
 #include "hostlink/definitions.h"
@@ -124,6 +125,20 @@ static bool HasMandatoryLines(const Request& request, std::string_view text) {
          std::ranges::none_of(lines->second, [&](auto& line) { return Trimmed(ValueOf(text, line)).empty(); });
 }
 
+// Whoever reads a list to its end leaves out what stands behind an empty line. Only bills may stand there: the POS
+// hears of each by its line.
+static bool HasWholeLists(std::string_view text) {
+  std::set<unsigned> filled;
+  unsigned item = 0, items = 0;
+  ForEachLine(text, [&](auto name, auto value) {
+    auto id = FieldOfLine(name, item);
+    if (!id || LineOfField(id, 1).empty() || Trimmed(value).empty()) return;
+    filled.insert(item);
+    if (id != DORSEL_DOCUMENTO) items = std::max(items, item + 1);
+  });
+  return std::distance(filled.begin(), filled.lower_bound(items)) == std::ptrdiff_t(items);
+}
+
 // What the POS says about an earlier sale, and whether this program is there, is no decision about the running one.
 static int ReadAside(const Request& request, int code, std::string_view text) {
   if (IsWord(code))
@@ -137,8 +152,10 @@ static int Begin(Request request, std::string_view text, bool keepFields) {
   request.identification = ValueOf(text, kIdentification);
   auto code = FunctionCode(request.command);
   bool word = code && IsWord(*code), aside = code && IsAside(*code);
+  bool wholeLists = keepFields || HasWholeLists(text);
   const char* refusal = !code                               ? "Comando invalido"
                         : !HasMandatoryLines(request, text) ? "Campo obrigatorio ausente"
+                        : !wholeLists                       ? "Lista com linha vazia"
                                                             : nullptr;
   Audit(Trail::PosFiles, "request " + (code ? request.command + ", code " + std::to_string(*code) : "unknown"));
 
@@ -149,7 +166,7 @@ static int Begin(Request request, std::string_view text, bool keepFields) {
   if (refusal) {
     settlement.Place(request.files.answer,
         [&](auto&) { return Head(request) + Line("009-000", "FF") + Line("030-000", refusal) + Line(kLastLine, "0"); });
-    return code ? -4 : -3;
+    return !code ? -3 : wholeLists ? -4 : -1;  // the operator need not hear of a list
   }
   if (keepFields && aside) return ReadAside(request, *code, text);
 
@@ -279,6 +296,8 @@ static int Answer() {
 
   bool success = fields.Success();
   if (!success) fields.ForgetSales();
+  if (success && settlement.HoldsNothing())
+    fields.Clear(DORSEL_VALOR_TOTAL);  // a query: nobody has paid what was asked
   std::string reference;
   int result = success ? settlement.Approve(current.files.answer, AsFieldsStand, reference)
                        : settlement.Refuse(current.files.answer, AsFieldsStand);
@@ -307,6 +326,7 @@ int WriteReprint() {
   if (!current.open) return 0;
   fields.Write(DORSEL_STATUS_TRANSACAO, 0, "0");
   fields.Write(DORSEL_MENSAGEM_OPERADOR, 0, "REIMPRESSAO");
+  fields.Clear(DORSEL_VALOR_TOTAL);
   int result = settlement.Refuse(current.files.answer, [&](auto&) { return AnswerText("", *last); });
   if (result == 0) current.open = false;
   fields.WipeSecrets();

@@ -375,6 +375,7 @@ void Settlement::NoteData(const Debt& debt) {
   journals_.Set(std::move(ring));
 }
 int Settlement::Confirm(const Sale& sale) {
+  confirmed_ = true;
   int slot = sale.slot;
   if (slot == Sale::kOpen) {
     slot = UsableSlot(journals_.ring());
@@ -469,7 +470,7 @@ void Settlement::NewRequest() {
   delivery_.Stop();
   sales_.clear();
   running_.clear();
-  undone_ = advice_ = false;
+  undone_ = advice_ = confirmed_ = false;
   parts_ = 0;
   references_.clear();
 }

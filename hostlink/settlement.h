@@ -87,6 +87,7 @@ class Settlement {
   // True: field 1009 must not say success, since the last sale was undone, never answered, or refused with nothing
   // held, and nothing was approved since. Asked before Approve().
   bool NothingSold() const;
+  bool HoldsNothing() const { return !Stands(kRequest) && !confirmed_; }  // of this request, nor was told to keep it
 
   // ---- the answer. `text` gives the whole content of the file; its argument is the reference for the line 027-000,
   // empty when there must be none.
@@ -186,6 +187,7 @@ class Settlement {
   std::vector<Sale> sales_;              // in their order; only the last one can be open
   bool undone_ = false;                  // a sale came to nothing, and no other has been tried since
   bool advice_ = false;                  // has been sent. Both: and nothing was approved since
+  bool confirmed_ = false;               // a sale, by the module and before the answer
   std::vector<int> running_;             // the parts that are under way, the innermost last
   int parts_ = 0;                        // begun by this request
   std::vector<std::string> references_;  // of records that this request has made

@@ -94,7 +94,7 @@ TEST_F(RoadsTest, AnotherAmountNeedsTheOperatorsYes) {
       {"0", "000000005000", 0, "answer 255 Terminal não trata valor parcial aprovado"_w}};
   for (auto& c : cases) {
     Pedido();
-    Grava(DORSEL_HABILITA_ALTERACAO_VALOR, c.aceita);
+    Grava({{DORSEL_HABILITA_ALTERACAO_VALOR, c.aceita}, {KALVOR_FUNCAO, 3}});  // a sale
     world.replies = {[&] { Grava(KALVOR_SERVICO_Q031, std::string("010") + c.aprovado); }};
     if (c.resposta) op.Answers("50,00", c.resposta);
     CriaExecutaForm<TFrmVenda>();

@@ -1,7 +1,9 @@
 // All that can go wrong with a case, one thing a day. The good day tells what there is.
 #include <algorithm>
 
+#include "common/zarod.h"
 #include "tests/counter/day.h"
+#include "tests/counter/rules.h"
 #include "tests/counter/shop.h"
 
 namespace counter {
@@ -33,6 +35,22 @@ static void AddHost(const Visit& good, std::vector<Day>& days) {
     days.push_back({.name = name + " refused", .host = name + " refuse 51 NEGADA", .heard = heard});
     days.push_back({.name = name + " lost", .host = name + " close", .heard = heard});  // no time-out to wait for
     if (message.held && !message.afterAnswer) days.push_back({.name = name + " killed", .killedAt = name});
+  }
+}
+
+// The host approves less than was asked. Whoever sells by card may take that, if the POS can. A bill, a top-up or a PIN
+// is paid whole or not at all. With a cancellation the host names the part that was sold.
+static void AddParts(const Case& c, const Visit& good, std::vector<Day>& days) {
+  auto is = [&](const char* command) { return c.request.starts_with(command); };
+  bool sale = is("CRT") || is("PRE") || is("CMB") || is("INF"), cancels = is("CNC") || Holds(c.request, " 012-000=");
+  if (cancels || !good.Success() || Holds(c.host, "record Q 010")) return;
+  for (auto& message : good.messages) {
+    if (!HoldsAsTold(good, message)) continue;
+    Day day{.name = message.name + " approves a part", .host = message.name + " record Q 01000000000000" + kPart};
+    day.request = Trim(c.request) + " 244-000=1";
+    day.heard = sale ? Day::kPart : Day::kFailure;
+    days.push_back(day);
+    days.push_back({.name = message.name + " part declined", .host = day.host, .declines = true});
   }
 }
 
@@ -86,13 +104,49 @@ static void AddPos(const Case& c, const Visit& good, std::vector<Day>& days) {
     days.push_back({.name = "killed before " + word, .word = word, .killedAt = kBeforeTheWord, .heard = Day::kSuccess});
 }
 
+// The last item of the request's lists stands one line further down.
+static std::string WithGap(const std::string& request) {
+  auto line = [](int item) { return "-" + PreencherZerosEsquerda(std::to_string(item), 3) + "="; };
+  int last = 0;
+  while (Holds(request, line(last + 1))) ++last;
+  return last > 0 ? Replaced(request, line(last), line(last + 1)) : request;
+}
+// A stripe in the place of a chip, or the other way round
+static std::string WithOtherCard(const std::string& script) {
+  constexpr auto kStripe = " tipo=00";
+  auto lines = PinpadScript(script);
+  for (auto& line : lines)
+    if (line.starts_with("cartao")) line = Holds(line, kStripe) ? Replaced(line, kStripe, "") : line + kStripe;
+  return Joined(lines);
+}
+
+static void AddTwins(const Case& c, const Visit& good, std::vector<Day>& days) {
+  if (auto request = WithGap(c.request); request != c.request)
+    days.push_back({.name = "gap in the lists", .request = request, .heard = Day::kSame});
+  bool read = std::ranges::any_of(good.operations, [](auto& operation) { return Holds(operation, "cartao:"); });
+  if (!read || Holds(c.pinpad, "chip")) return;                    // one that is about the chip's word
+  Day wantsPin{.name = "PIN wanted", .host = "21 field 10148 1"};  // a chip may ask for it by itself
+  days.push_back({.name = "other card",
+      .host = wantsPin.host,
+      .pinpad = WithOtherCard(c.pinpad),
+      .heard = Day::kSame,
+      .twin = {wantsPin}});
+}
+
 std::vector<Day> BadDaysOf(const Case& c, const Visit& good) {
   std::vector<Day> days;
   AddHost(good, days);
+  AddParts(c, good, days);
+  if (good.Success() && !HoldsAny(good) && !Holds(c.request, "003-000="))
+    days.push_back({.name = "with an amount", .request = Trim(c.request) + " 003-000=90,00", .heard = Day::kEither});
   AddPinpad(c, good, days);
   AddOperator(good, days);
   AddPos(c, good, days);
-  for (auto& day : days) day.screens = good.screens;
+  AddTwins(c, good, days);
+  for (auto& day : days) {
+    day.screens = good.screens;
+    for (auto& twin : day.twin) twin.screens = good.screens;
+  }
   return days;
 }
 

@@ -192,7 +192,7 @@ void Clerk::GetOut() {
   }
   if (++gotOut_ > kMostTries) EndDay("no way out of " + Shown());
   if (!TopBox()) next_ = acts_.size(), comesBack_ = false;
-  Leave(gotOut_ > kMostTries / 2 ? mrNo : mrYes);  // the question may be whether to try again
+  Leave(day_.declines || gotOut_ > kMostTries / 2 ? mrNo : mrYes);  // the question may be whether to try again
 }
 
 void Clerk::Finish() const {

@@ -53,6 +53,8 @@ static Lines HeldMessages(const Visit& visit) {
 }
 static void Compare(const Day& day, const Visit& good, const Visit& visit, Lines& faults) {
   if (day.trouble) return CompareAmounts(good, visit, faults);
+  if (day.heard == Day::kPart) return ComparePart(visit, faults);
+  if (day.heard == Day::kSame) return CompareTwins(good, visit, !day.twin.empty(), faults);
   if (day.heard == Day::kFailure && visit.Success()) faults.push_back("the POS hears success (see .survives)");
   if (day.heard == Day::kSuccess && !visit.Success()) faults.push_back("the POS hears a failure");
   if (day.heard == Day::kEither && visit.Success() && HeldMessages(visit) != HeldMessages(good))
@@ -60,7 +62,9 @@ static void Compare(const Day& day, const Visit& good, const Visit& visit, Lines
 }
 static std::string BadDay(const Case& c, const Day& day, const Visit& good) {
   auto report = Live(c, day);
-  if (report.faults.empty()) Compare(day, good, report.visits.back(), report.faults);
+  auto twin = report.faults.empty() && !day.twin.empty() ? Live(c, day.twin[0]) : Report{{good}, {}, {}};
+  if (report.faults.empty()) report.faults = twin.faults;
+  if (report.faults.empty()) Compare(day, twin.visits.back(), report.visits.back(), report.faults);
   if (report.faults.empty()) return "";
   return "bad day \"" + day.name + "\": " + Joined(report.faults) + "  what happened:\n" + Story(report);
 }

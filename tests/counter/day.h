@@ -11,20 +11,25 @@ namespace counter {
 
 struct Day {  // as it stands here, the good one
   std::string name = "good";
-  std::string host = {};                                              // more lines for its script
-  std::optional<std::string> pinpad = {}, decisions = {}, word = {};  // in the place of the case's
-  std::string killedAt = {};                                          // a message, "56:1", or kBeforeTheWord
-  Lines screens = {};  // on which each act of the operator was done on the good day
-  int leavesAt = -1;   // the act in whose place he gives his screen up
+  std::string host = {};                                                            // more lines for its script
+  std::optional<std::string> request = {}, pinpad = {}, decisions = {}, word = {};  // in the place of the case's
+  std::string killedAt = {};  // a message, "56:1", or kBeforeTheWord
+  Lines screens = {};         // on which each act of the operator was done on the good day
+  int leavesAt = -1;          // the act in whose place he gives his screen up
   bool comesBack = false;
   bool onlyLooks = false;  // he does his steps as written, and then leaves whatever comes
-  enum Heard { kFailure, kSuccess, kEither } heard = kFailure;  // kEither: there may be a second try
+  bool declines = false;   // what he was not asked on the good day
+  // kEither: there may be a second try. kPart: a success must tell the part that the host has approved. kSame: all must
+  // be as on the good day, or as on the twin
+  enum Heard { kFailure, kSuccess, kEither, kPart, kSame } heard = kFailure;
+  std::vector<Day> twin = {};
   std::optional<Trouble> trouble = {};  // the POS may hear anything then, if only the books agree
 
   bool IsGood() const { return name == "good"; }
   bool HasSteps() const { return IsGood() || onlyLooks; }  // which must fit
 };
 inline constexpr auto kBeforeTheWord = "word";
+inline constexpr auto kPart = "5";  // centavos that the host approves: less than any case asks for
 
 struct Message {
   std::string name;  // code and turn, "56:1"

@@ -142,7 +142,7 @@ class Program {
   }
   void Serve(const Case& c) {
     host_.Play(Joined(LinesOf(c.host)) + DayOf(c).host);
-    auto request = Trim(FromUtf8(c.request));
+    auto request = Trim(FromUtf8(DayOf(c).request.value_or(c.request)));
     for (auto& line : Split(lastAnswer_)) request = Replaced(request, "{" + line.substr(0, 7) + "}", line.substr(10));
     command_ = CommandOf(request);
     auto file = RequestFile(request);

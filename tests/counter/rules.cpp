@@ -66,8 +66,14 @@ static void CompareText(const Case& c, const Visit& visit, Lines& faults) {
 
 // ---- the money
 
+bool HoldsAny(const Visit& visit) {
+  return !visit.Line("027-000").empty() ||
+         std::ranges::any_of(visit.messages, [](auto& message) { return message.state == "confirmed"; });
+}
 static void CompareBooks(const Case& c, const Day& day, const Visit& visit, Lines& faults) {
   if (!visit.Success() && !visit.Line("027-000").empty()) faults.push_back("a refusal with a reference");
+  if (auto told = visit.Line("003-000"); visit.Success() && !told.empty() && !HoldsAny(visit))
+    faults.push_back("the POS is told an amount, 003-000 = " + told + ", and the host holds nothing");
   if (c.word.empty() && visit.Success()) return;
   int confirmed = 0;
   bool struck = false;  // a transaction that the case can do without on this day
@@ -97,13 +103,18 @@ static Lines Numbers(const std::string& text) {
   for (auto& number : numbers) number.erase(0, number.find_first_not_of('0'));
   return numbers;
 }
+static std::string Cents(const Visit& visit, const std::string& line) {  // empty: none, or 0,00
+  auto numbers = Numbers(visit.Line(line));
+  return numbers.empty() ? "" : numbers[0];
+}
+bool HoldsAsTold(const Visit& visit, const Message& message) {
+  auto told = Cents(visit, "003-000");
+  auto& body = visit.bodies[std::size_t(&message - visit.messages.data())];
+  return !told.empty() && message.state == "confirmed" && std::ranges::count(Numbers(body), told) > 0;
+}
 static bool IsHeldAsTold(const Visit& visit) {
-  auto told = Numbers(visit.Line("003-000"));
-  if (told.empty()) return true;
-  for (std::size_t i = 0; i < visit.messages.size(); ++i)
-    if (visit.messages[i].state == "confirmed" && std::ranges::count(Numbers(visit.bodies[i]), told[0]) > 0)
-      return true;
-  return false;
+  return Cents(visit, "003-000").empty() ||
+         std::ranges::any_of(visit.messages, [&](auto& message) { return HoldsAsTold(visit, message); });
 }
 void CompareAmounts(const Visit& good, const Visit& visit, Lines& faults) {
   if (visit.word == "CNF" && IsHeldAsTold(good) && !IsHeldAsTold(visit))  // a query may repeat the amount
@@ -112,6 +123,36 @@ void CompareAmounts(const Visit& good, const Visit& visit, Lines& faults) {
   for (auto& message : visit.messages)
     if (message.state == "confirmed" && !held.insert(message.text).second)
       faults.push_back("the host holds the same twice: " + message.text);
+}
+
+void ComparePart(const Visit& visit, Lines& faults) {
+  if (!visit.Success()) return;
+  auto told = Cents(visit, visit.Line("243-000").empty() ? "003-000" : "243-000"), cash = Cents(visit, "280-000");
+  if (told != kPart)
+    faults.push_back("the host has approved " + std::string(kPart) + " cents, and the POS hears " + told);
+  if (Numero(cash, 0) > Numero(kPart, 0)) faults.push_back("the POS is told to hand out cash that nobody has paid");
+}
+
+// ---- the same in another way
+
+static Lines WhatHostAndPosGet(const Visit& visit, bool otherCard) {
+  Lines messages, answer;
+  for (auto& [name, text, held, afterAnswer, state] : visit.messages)
+    messages.push_back(otherCard ? name + (held ? " held" : "") + (Holds(text, "<pin") ? " with a PIN" : "") : text);
+  for (auto& line : Split(visit.answer))  // an item may come back on another line
+    if (otherCard ? line.starts_with("003-") || line.starts_with("009-") : !line.starts_with("027-"))
+      answer.push_back(line.substr(0, 3) + line.substr(std::min<std::size_t>(line.size(), 7)));
+  std::ranges::sort(answer);
+  std::ranges::move(answer, std::back_inserter(messages));
+  return messages;
+}
+void CompareTwins(const Visit& first, const Visit& visit, bool otherCard, Lines& faults) {
+  if (!visit.Success() && std::ranges::none_of(visit.messages, &Message::held)) return;
+  auto wanted = WhatHostAndPosGet(first, otherCard), got = WhatHostAndPosGet(visit, otherCard);
+  wanted.resize(std::max(wanted.size(), got.size()));
+  got.resize(wanted.size());
+  auto [is, should] = std::ranges::mismatch(got, wanted);
+  if (is != got.end()) faults.push_back("it should be the same:\n    " + *should + "\nand is:\n    " + *is);
 }
 
 // ---- secrets

@@ -259,6 +259,7 @@ TEST(CorvelDebit, WithStripeAndCash) {
         280-000 = 10,00
         CNF
         confirm 240:1)",
+      .spared = {"other card"},  // this host wants no PIN, and a chip asks for it all the same
       .then = [](const Seen& seen) { EXPECT_TRUE(Has(seen.pinpad, "Valor      60,00")) << seen.pinpad; }});
 }
 TEST(CorvelDebit, TheCashOfAChipGoesWithEachSending) {

@@ -45,8 +45,10 @@ int TFrmMod::VerificaAutorizaTransacao() {
 // A document is paid whole or not at all, whatever part of a sale the POS could take.
 void TFrmMod::ExigeValorInteiro() {
   auto aprovado = Trim(ServicoQ("010"));
-  if (Resultado() != 0 || aprovado.empty() || ValorNoCartao() == 0) return;
-  if (Numero(aprovado, 0) != ValorNoCartao()) DesfazValorParcial(1590);
+  auto pedido =
+      ValorNoCartao() > 0 || !MensagemTem(DORSEL_VALOR_TOTAL) ? ValorNoCartao() : CentavosDe(DORSEL_VALOR_TOTAL);
+  if (Resultado() != 0 || aprovado.empty() || pedido == 0) return;
+  if (Numero(aprovado, 0) != pedido) DesfazValorParcial(1590);
 }
 void TFrmMod::SegundoPassoDoChip() {
   ExigeValorInteiro();

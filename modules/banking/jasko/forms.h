@@ -36,7 +36,7 @@ class TFrmMod : public modelo::TFrmMod {
   bool Consulta(const TDescritorTransacao&);  // its approval leaves a refusal in the fields; false answers nobody
   int VerificaAutorizaTransacao() override;
   void SegundoPassoDoChip();  // the card may still refuse; then the host's text is shown
-  // Cents that the bank's host charges to a card for a document; 0: it is paid otherwise, or there is none.
+  // Cents that the bank's host books for a document; 0: the amount of the message.
   virtual long long ValorNoCartao() { return 0; }
   int Envia();  // the form's message and that step; the second pinpad is closed. Gives Resultado()
   void EnviaEEncerra() { Envia(), Encerra(); }

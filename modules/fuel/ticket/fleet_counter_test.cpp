@@ -317,7 +317,8 @@ TEST(TicketFleet, Cancellation) {  // the first of its day: neither that reply n
         35 held 0041||<track 2>|11980|77<04>1406||DPCHIP:07148<chip 0>;|
         answer 00 APROVADA
         CNF
-        confirm 35:1)"});
+        confirm 35:1)",
+      .spared = {"other card"}});  // a stripe keeps no records to be sent first
 }
 TEST(TicketFleet, Balance) {
   BadDays(Later(

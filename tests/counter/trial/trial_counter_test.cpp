@@ -40,7 +40,13 @@ static void ExpectFault(const Case& c, const std::string& day, const std::string
       << c.settings << "\nwanted on " << day << ": " << fault << "\nfound: " << faults;
 }
 
-TEST(Counter, FindsNothingInASoundSale) { BadDays(Sale("")); }
+static Case OfTwoBills(const std::string& fault) {
+  auto sale = Sale(fault);
+  sale.request += " 541-001=7 541-002=8";
+  return sale;
+}
+
+TEST(Counter, FindsNothingInASoundSale) { BadDays(OfTwoBills("")); }
 TEST(Counter, FindsNothingInASoundSaleThatThePosDecides) { BadDays(AtTheTill("")); }
 
 TEST(Counter, FindsOnABadDay) {
@@ -48,8 +54,12 @@ TEST(Counter, FindsOnABadDay) {
   ExpectFault(Sale("query's 00"), "FrmMenu:1 given up", "the host has confirmed 0, and it should be 1");
   ExpectFault(Sale("cancelled PIN", "cartao tipo=00"), "senha:1 cancelled", kSuccess);
   ExpectFault(Sale("second step"), "chip2:1 refuses", kSuccess);
+  ExpectFault(Sale("part unseen"), "56:1 approves a part", "the host has approved 5 cents, and the POS hears 1000");
+  ExpectFault(Sale("part unseen"), "56:1 part declined", kSuccess);
   ExpectFault(Sale("no way out"), "FrmVenda:1 given up", "no way out of FrmVenda");
   ExpectFault(Sale("second try"), "FrmVenda:1 left once", "56 held 2000|");
+  ExpectFault(OfTwoBills("list to its gap"), "gap in the lists", "56 held 1000|77|<pin 1234>|2|");
+  ExpectFault(Sale("chip without PIN"), "other card", "56:1 held with a PIN");
   ExpectFault(AtTheTill("deaf"), "intermediate:1 declined", kSuccess);
   ExpectFault(AtTheTill("deaf"), "intermediate:1 unanswered", kSuccess);
 }

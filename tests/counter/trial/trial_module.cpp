@@ -9,7 +9,8 @@ using namespace modelo;
 static bool Has(const char* fault) { return IniFile("Ensaio.ini").Text("Ensaio", "Falha") == fault; }
 
 constexpr TDescritorTransacao TrnConsulta{240, 0, {KALVOR_REDE_DESTINO}};
-constexpr TDescritorTransacao TrnCompra{56, 1, {{DORSEL_VALOR_TOTAL, 4}, DORSEL_CUPOM_FISCAL, KALVOR_PERGUNTAS_PINPAD}};
+constexpr TDescritorTransacao TrnCompra{
+    56, 1, {{DORSEL_VALOR_TOTAL, 4}, DORSEL_CUPOM_FISCAL, KALVOR_PERGUNTAS_PINPAD, DORSEL_QTD_PRODUTOS}};
 
 struct TFrmVenda : TFrmTrn_Mod<TFrmMod> {
   Ligado<Edit> edCupomFiscal{DORSEL_CUPOM_FISCAL, pnCaptura, 10};
@@ -25,7 +26,10 @@ struct TFrmVenda : TFrmTrn_Mod<TFrmMod> {
     return true;
   }
   void Estrada() override {
+    if (!Has("list to its gap") && ListaInterrompida(DORSEL_DOCUMENTO)) return void(Encerra(1147));
+    Grava(DORSEL_QTD_PRODUTOS, ItensNoCampo(DORSEL_DOCUMENTO));
     if (!PreparaCartao()) return;
+    if (Has("chip without PIN") && EhCartaoEMV()) Limpa({KALVOR_PERGUNTAS_PINPAD});
     if (Has("audited PIN")) GravaAudit(0, LeCampo(KALVOR_PERGUNTAS_PINPAD));
     if (Has("stored card")) std::ofstream(PathForWriting("Ultimo.txt")) << NumeroCartao();
     if (Has("logged error")) CapturaErro(this, std::runtime_error("um erro"));
@@ -35,6 +39,8 @@ struct TFrmVenda : TFrmTrn_Mod<TFrmMod> {
       if (Has("crash at another text")) std::abort();
       if (Has("amount at another text")) Grava(DORSEL_VALOR_TOTAL, "20,00");
     }
+    if (Has("part unseen")) Limpa({KALVOR_SERVICO_Q031, KALVOR_REGISTROS_SERVICO});
+    TrataValorAprovado();
     Has("second step") ? void(Encerra()) : FinalizaChip();
   }
 };
@@ -49,8 +55,10 @@ struct TFrmMenu : TFrmMnu_Mod<TFrmMod> {
   }
   void NoCaixa() {  // the POS is asked, and card and PIN come from the second pinpad
     bool aceita = VerificaDevolveDorselEsperaRespostaPDV(&lbMensagem, DORSEL_DEVOLVE_RESPOSTA_PARCIAL);
-    if ((aceita || Has("deaf")) && AbrePinpadCB() == 0 && LerCartaoCB("") == 0 && LerSenhaCB("") == 0)
+    if ((aceita || Has("deaf")) && AbrePinpadCB() == 0 && LerCartaoCB("") == 0 && LerSenhaCB("") == 0) {
       AutorizaTransacao(TrnCompra, &lbMensagem);
+      TrataServicoQ_010_ValorAprovado();
+    }
     FechaPinpadCB();
     Encerra();
   }
