@@ -5,6 +5,7 @@
 #include <chrono>
 #include <cstdint>
 #include <exception>
+#include <memory>
 #include <optional>
 #include <string>
 #include <string_view>
@@ -24,7 +25,8 @@ Date Today();
 void UseFolder(const std::string& folder);             // tests: the program folder is this one
 void UseClock(std::chrono::local_seconds (*clock)());  // and the time is what this says
 
-// Opened where it is needed, never kept. Section and key names match in any letter case.
+// Opened where it is needed, never kept: other programs change settings at any time. That costs little, since a file is
+// split again only when it holds something else. Section and key names match in any letter case.
 class IniFile {
  public:
   explicit IniFile(std::string_view file);  // a missing file is an empty one
@@ -49,8 +51,8 @@ class IniFile {
   };
   void Apply(Change change);
   std::string file_;
-  std::vector<std::string> lines_;  // with the changes
-  std::vector<Change> changes_;     // applied again to the file as it is when they are saved
+  std::shared_ptr<std::vector<struct IniLine>> lines_;  // with the changes; shared with other readers until the first
+  std::vector<Change> changes_;                         // applied again to the file as it is when they are saved
 };
 
 class SharedLibrary {  // loaded by file name, unloaded by the destructor

@@ -50,6 +50,23 @@ TEST_F(BaseTest, ReadsIniFilesAsPeopleWriteThem) {
   EXPECT_EQ(ini.Sections(), (std::vector<std::string>{"Trivo", "Outra"}));
 }
 
+TEST_F(BaseTest, SeesEveryChangeOfASettingAtOnce) {
+  const IniFile before("A.ini");
+  fs::file_time_type time;
+  for (int i = 0; i < 100; ++i) {
+    auto value = std::to_string(10 + i % 2);  // as long as the last one, in the same file and at the same time
+    Put("A.ini", "[S]\nk=" + value + "\n");
+    if (i == 0) time = fs::last_write_time(folder + "/A.ini");
+    fs::last_write_time(folder + "/A.ini", time);
+    const IniFile opened("A.ini");
+    ASSERT_EQ(opened.Text("S", "k"), value);
+    IniFile("A.ini").Set("S", "k", "99");
+    ASSERT_EQ(IniFile("A.ini").Text("S", "k"), "99");
+    ASSERT_EQ(opened.Text("S", "k"), value) << "what is open stays as it was";
+  }
+  EXPECT_EQ(before.Text("S", "k"), "");
+}
+
 TEST_F(BaseTest, TwoRoutinesChangeOneIniFileTogether) {
   Put("A.ini", "; kept\n[S]\nold=1\ngone=1\n\n[T]\nx=1\n");
   chmod((folder + "/A.ini").c_str(), 0600);
