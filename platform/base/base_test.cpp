@@ -67,6 +67,11 @@ TEST_F(BaseTest, SeesEveryChangeOfASettingAtOnce) {
   EXPECT_EQ(before.Text("S", "k"), "");
 }
 
+TEST_F(BaseTest, ReadsWhatEditorsAndPowerCutsLeave) {
+  Put("A.ini", "\xEF\xBB\xBF[S]\next=001" + std::string(5, '\0') + "\n" + std::string(9, '\0'));
+  EXPECT_EQ(IniFile("A.ini").Text("S", "ext"), "001");
+}
+
 TEST_F(BaseTest, TwoRoutinesChangeOneIniFileTogether) {
   Put("A.ini", "; kept\n[S]\nold=1\ngone=1\n\n[T]\nx=1\n");
   chmod((folder + "/A.ini").c_str(), 0600);

@@ -115,10 +115,13 @@ bool Read(const std::string& file, std::string& text) {  // false: it is there, 
 }
 
 std::shared_ptr<Lines> Split(std::string_view text) {
+  constexpr std::string_view kByteOrderMark = "\xEF\xBB\xBF";  // some editors put it in front, and it hides a heading
+  if (text.starts_with(kByteOrderMark)) text.remove_prefix(kByteOrderMark.size());
   auto lines = std::make_shared<Lines>();
   while (!text.empty()) {
     auto end = std::min(text.find('\n'), text.size());
     std::string line(text.substr(0, end));
+    std::erase(line, '\0');  // a power cut leaves them
     if (line.ends_with('\r')) line.pop_back();
     lines->emplace_back(std::move(line));
     text.remove_prefix(std::min(end + 1, text.size()));
