@@ -1,7 +1,10 @@
 #include "platform/base/base.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/file.h>
 #include <sys/stat.h>
+#include <unistd.h>
 
 #include <filesystem>
 #include <fstream>
@@ -104,6 +107,14 @@ TEST_F(BaseTest, ProgramsThatSaveAtOnceLoseNothing) {
   IniFile ini("A.ini");
   for (auto& section : ini.Sections()) EXPECT_EQ(ini.Keys(section).size(), kKeys) << section;
   EXPECT_EQ(ini.Sections().size(), kPrograms);
+}
+
+TEST_F(BaseTest, SavesInAFolderThatAnotherProgramHasLocked) {  // "flock FOLDER PROGRAM" does it for the whole day
+  int other = open(folder.c_str(), O_RDONLY);
+  ASSERT_EQ(flock(other, LOCK_EX), 0);
+  IniFile("A.ini").Set("S", "k", "1");
+  EXPECT_EQ(IniFile("A.ini").Text("S", "k"), "1");
+  close(other);
 }
 
 TEST_F(BaseTest, AnIniFileThatCannotBeWrittenIsReported) {

@@ -150,17 +150,18 @@ std::shared_ptr<Lines> SplitOnce(const std::string& file, std::string text) {
 
 class Turn {  // of one who saves a file in that folder. Another program that starts just now would write the same file
  public:
+  // The lock is on a file of its own: a shop may lock the folder for good, so that the program runs only once.
   explicit Turn(const std::string& file)
-      : folder_(open(file.substr(0, file.rfind('/') + 1).c_str(), O_RDONLY | O_DIRECTORY | O_CLOEXEC)) {
-    if (folder_ >= 0) flock(folder_, LOCK_EX);  // where locks are unknown it goes on without
+      : lock_(open((file.substr(0, file.rfind('/') + 1) + ".~ini").c_str(), O_RDONLY | O_CREAT | O_CLOEXEC, 0666)) {
+    if (lock_ >= 0) flock(lock_, LOCK_EX);  // where locks are unknown it goes on without
   }
   ~Turn() {
-    if (folder_ >= 0) close(folder_);
+    if (lock_ >= 0) close(lock_);
   }
   Turn(const Turn&) = delete;
 
  private:
-  const int folder_;
+  const int lock_;
 };
 
 void Write(const std::string& file, const Lines& lines) {
