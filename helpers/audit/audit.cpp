@@ -66,6 +66,14 @@ static bool Put(int file, std::string_view bytes) {
   return write(file, bytes.data(), bytes.size()) == ssize_t(bytes.size());
 }
 
+// Against another process that begins the same day. A program that reads the file may keep its lock: that costs a
+// second, once, and no record.
+static void Lock(int file) {
+  static bool patient = true;
+  int tries = patient ? 1000 : 0;
+  while (!(patient = flock(file, LOCK_EX | LOCK_NB) == 0) && tries-- > 0) usleep(1000);
+}
+
 int GravaAudit(std::uint16_t tipo, const void* dados, int tamanho) {
   if (!dados || tamanho <= 0) return 0;
   const std::lock_guard guard(lock);
@@ -90,7 +98,7 @@ int GravaAudit(std::uint16_t tipo, const void* dados, int tamanho) {
 
   int file = open(path, O_WRONLY | O_CREAT | O_APPEND | O_CLOEXEC, 0666);
   if (file < 0) return 0;
-  flock(file, LOCK_EX);  // against another process that begins the same day
+  Lock(file);
   struct stat before {};
   fstat(file, &before);
   constexpr std::string_view header("\x0B\0Auditoria 1", 13);

@@ -1,6 +1,8 @@
 #include "helpers/audit/audit.h"
 
+#include <fcntl.h>
 #include <gtest/gtest.h>
+#include <sys/file.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -120,6 +122,16 @@ TEST_F(AuditTest, LosesNothingWhenTheProgramIsKilled) {
   auto records = Records();
   ASSERT_EQ(records.size(), std::size_t(kLines));
   EXPECT_EQ(records.back().text, "line 9999");
+}
+
+TEST_F(AuditTest, WritesWhileAnotherProgramHoldsItsLockForEver) {
+  IniciaAudit(folder.c_str());
+  ASSERT_EQ(GravaAudit(0, "before", 6), 1);
+  int other = open((folder + "/" + Day(0) + ".aud").c_str(), O_RDONLY);
+  ASSERT_EQ(flock(other, LOCK_EX), 0);
+  for (int i = 0; i < 1000; ++i) ASSERT_EQ(GravaAudit(0, "locked", 6), 1);  // a sale has some hundred lines
+  close(other);
+  EXPECT_EQ(Records().size(), 1001u);
 }
 
 TEST_F(AuditTest, ThreadsAndProcessesShareAFile) {
