@@ -35,10 +35,18 @@ static bool Instalado(PPHandle* h) { return h && h == state.hPinCB ? state.Pinpa
 
 struct Senha {
   PPHandle* pinpad;
-  std::string titulo, aviso, pergunta;
+  std::string titulo, aviso, pergunta = {};
   int modo = 0;  // 1: the customer answers the question
-  bool forcada = false;
+  bool obrigatoria = false;
 };
+
+// "0": none is asked; "3": after the question
+static std::string ModoDeColeta(const Senha& s) {
+  if (s.obrigatoria) return "1";
+  bool doChip = LeCampo(KALVOR_PROCESSA_CARTAO) == "1" && state.ChipDecidiu && !state.JaColetouSenha;
+  auto modo = Trecho(LeCampo(KALVOR_MODO_COLETA), KALVOR_MODO_COLETA_DADOS_SENHA, KALVOR_MODO_COLETA_DADOS_SENHA);
+  return doChip || modo.empty() || (modo == "2" && !Instalado(s.pinpad)) ? "0" : modo;
+}
 
 static void GravaSenha(const PPOutput& bloco, const PPOutput& ksn) {
   if (ksn.size > 0) GravaSegredo(KALVOR_KSN_SENHA, Text(ksn));
@@ -56,10 +64,8 @@ static bool SenhaDoChip(PPHandle* h) {
 }
 
 static int Coleta(const Senha& s) {
-  bool chipConfere = LeCampo(KALVOR_PROCESSA_CARTAO) == "1" && state.ChipDecidiu && !state.JaColetouSenha;
-  if (chipConfere && !s.forcada) return 0;
-  auto coleta = Trecho(LeCampo(KALVOR_MODO_COLETA), KALVOR_MODO_COLETA_DADOS_SENHA, KALVOR_MODO_COLETA_DADOS_SENHA);
-  if (coleta.empty() || coleta == "0" || (coleta == "2" && !Instalado(s.pinpad))) return 0;
+  auto coleta = ModoDeColeta(s);
+  if (coleta == "0") return 0;
   if (!s.pinpad || PinpadAtWork() || Cartao().EmUso()) return -1;
   if (coleta == "3") {
     auto resposta = s.modo == 1 ? ConfirmaNoPinpad(s.titulo, s.pergunta) : ConfirmaNaTela(s.pergunta);
@@ -89,13 +95,14 @@ int LerSenha(const std::string& titulo, const std::string& aviso, const std::str
     return ComCartaoDoMotorista([&] { return Coleta(senha); });
   });
 }
-int LerSenhaForcada(
-    const std::string& titulo, const std::string& aviso, const std::string& pergunta, int modo, bool forca) {
+int LerSenhaForcada(const std::string& titulo, const std::string& aviso, bool outra) {
   return Transacao("LerSenha", [&] {
     return ComCartaoDoMotorista([&] {
-      if (forca || !state.JaColetouSenha) ForcaColetaSenha();
-      if (forca) state.JaColetouSenha = false;
-      return Coleta({state.hPinEmv, titulo, aviso, pergunta, modo, true});
+      auto* h = PinpadDoCartao();
+      if (outra) state.JaColetouSenha = false;
+      if (!state.JaColetouSenha) quelvo.PPForcaColetaSenha(h);
+      int status = Coleta({.pinpad = h, .titulo = titulo, .aviso = aviso, .obrigatoria = true});
+      return status == 0 && LeSegredo(KALVOR_PERGUNTAS_PINPAD).empty() ? -1 : status;
     });
   });
 }

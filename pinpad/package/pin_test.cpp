@@ -21,6 +21,14 @@ class PinTest : public SaleTest {
     ASSERT_EQ(AnalisaDadosCartao(), 0);
     Grava(DORSEL_STATUS_TRANSACAO, "00");
   }
+  void ReadChip(const std::string& script) {  // and its first step has run
+    Open("cartao ; " + script);
+    LeCartao();
+    Servicos({{KALVOR_SERVICO_1, "0299"}, {KALVOR_SERVICO_3, kServico3}});
+    Grava({{20027, "020001"}, {20137, "1"}});
+    ASSERT_EQ(AnalisaDadosCartao(), 0);
+    ASSERT_TRUE(VerificaProcessamentoCartao(lbMensagem, {}));
+  }
 };
 
 TEST_F(PinTest, OfAStripeCard) {
@@ -54,6 +62,17 @@ TEST_F(PinTest, WhetherOneIsWanted) {
     state.ChipDecidiu = *c.processaChip == '1';
     EXPECT_EQ(LerSenha("CREDITO"), 0) << c.coleta;
     EXPECT_EQ(Typed(), c.asked ? "4321" : "") << c.coleta << c.processaChip << c.pinpad;
+  }
+}
+TEST_F(PinTest, WhateverTheCardsFlagsSay) {
+  for (std::string chip : {"chip1 digitos=1111", "chip1 senha=0 ; senha digitos=1111"}) {  // or the chip has checked it
+    ReadChip(chip + " ; senha digitos=2222");
+    Grava(KALVOR_MODO_COLETA, "0");
+    EXPECT_EQ(LerSenhaForcada("SAQUE"), 0);
+    EXPECT_EQ(Typed(), "1111") << chip;
+    EXPECT_EQ(LerSenhaForcada("SENHA NOVA", "", true), 0);
+    EXPECT_EQ(Typed(), "2222") << chip;
+    DestroiHandlePinpad();
   }
 }
 TEST_F(PinTest, TheCustomerMayHaveNone) {
@@ -138,7 +157,7 @@ TEST_F(PinTest, OfTheDriverOfAVehicle) {
       {KALVOR_CARTAO_CIU, kMotorista}, {KALVOR_PERGUNTAS_PINPAD, "DO VEICULO"}});
   const std::pair<const char*, std::function<int()>> cases[] = {
       {"2468", [] { return LerSenha("FROTA"); }},
-      {"1357", [] { return LerSenhaForcada("FROTA", "", "", 0, true); }},
+      {"1357", [] { return LerSenhaForcada("FROTA", "", true); }},
       {"9753", [] { return ObtemCampoPinpad("SENHA MOTORISTA:", "", "FROTA", 4, 8); }},
   };
   for (auto& [senha, pede] : cases) {

@@ -11,8 +11,7 @@ struct TFrmFin_Trn : TFrmTrn_Mod {
   TFrmFin_Trn() {
     pDescritorTrn = TrnSaqueFinanceiro;
     edValor.SetText(Dollar(""));
-    bCapturaSenha = VerificaServico5("SENHASAQ:", '1');
-    if (bCapturaSenha) SetaCapturaSenha(true);  // also where the card's sales take none
+    ExigeSenha(VerificaServico5("SENHASAQ:", '1'));
   }
 };
 

@@ -34,10 +34,10 @@ struct TFrmCnc_Trn : TFrmTrn_Mod {
 
   TFrmCnc_Trn() { bCapturaSenha = false; }
   // The host has a map of what each kind of cancellation collects.
-  static bool VerificaCapturaSenhaCanc(const char* codigo) {
+  void VerificaCapturaSenhaCanc(const char* codigo) {
     constexpr int kSenha = 4;
     auto mapa = Numero(CapturaRetornoQ031Ex(codigo, "MAPACAP:"), 0);
-    return mapa > 0 && (mapa & kSenha);
+    ExigeSenha(mapa > 0 && (mapa & kSenha));
   }
 
  protected:
@@ -50,7 +50,7 @@ struct TFrmCrd_Cnc : modelo::TFrmCrd_Cnc<TFrmCnc_Trn, TrnCancelamentoCredDig> {
   TFrmCrd_Cnc() {
     if (pDescritorTrn.code == TrnCancelamentoCredMag.code) pDescritorTrn = TrnCancelamentoCredMag;
     auto entrada = LeCampo(KALVOR_TIPO_OPERACAO_CARTAO);
-    if (entrada == "1" || entrada == "2") bCapturaSenha = VerificaCapturaSenhaCanc(entrada == "1" ? "046" : "047");
+    if (entrada == "1" || entrada == "2") VerificaCapturaSenhaCanc(entrada == "1" ? "046" : "047");
   }
   bool GravaCamposKalvor() override { return TFrmCnc_Trn::GravaCamposKalvor() && GravaPayPass(); }
 };
@@ -63,10 +63,10 @@ struct TFrmPre_Cnc : modelo::TFrmPre_Cnc<TFrmCnc_Trn, TrnCancelamentoPreAut> {
   }
 };
 struct TFrmPre_PreCnc : modelo::TFrmPre_PreCnc<TFrmPre_Cnc> {
-  TFrmPre_PreCnc() { bCapturaSenha = VerificaCapturaSenhaCanc("048"); }
+  TFrmPre_PreCnc() { VerificaCapturaSenhaCanc("048"); }
 };
 struct TFrmCnf_PreCnc : modelo::TFrmCnf_PreCnc<TFrmPre_Cnc> {
-  TFrmCnf_PreCnc() { bCapturaSenha = VerificaCapturaSenhaCanc("049"); }
+  TFrmCnf_PreCnc() { VerificaCapturaSenhaCanc("049"); }
 };
 
 struct TFrmCnc_Mnu : TFrmMnu_Mod {
@@ -85,7 +85,7 @@ struct TFrmDeb_Cnc : TFrmCnc_Trn {
   TFrmDeb_Cnc() {
     lbTitulo.Caption = Msg(466);
     pDescritorTrn = TrnCancelamentoDebito;
-    bCapturaSenha = VerificaCapturaSenhaCanc("060");
+    VerificaCapturaSenhaCanc("060");
   }
   int VerificaAutorizaTransacao() override {  // this message has a tag of its own for the PIN block
     constexpr std::string_view kTag = "TDES:";

@@ -65,7 +65,7 @@ class TFrmTrocaSenha : public TFrmAdmPin_Mod {
   }
   bool VerificaCapturaSenhaForcada(Senha qual) {
     Pede(qual);
-    return LerSenhaForcada(lbTitulo.Caption, kPedidos[qual].operador, "", 0, qual != kAtual) == 0 ||
+    return LerSenhaForcada(lbTitulo.Caption, kPedidos[qual].operador, qual != kAtual) == 0 ||
            RemoveCartaoMsgOperador(*this);
   }
   bool SalvaSenhaAtualCapturaSenhaNova() {

@@ -76,6 +76,7 @@ class TFrmFin_Trn : public TFrmTrn_Mod {
     lbTitulo.Caption = operacao_.titulo;
     pDescritorTrn = TrnFinanceiro;
     modulo.fechaCom10269 = !operacao_.Consulta();
+    if (operacao_.Saque()) ExigeSenha();
     edCodItem.Visible = !operacao_.Saque();
     edNumParcelas.Visible = operacao_.Parcelada();
     edNumParcelas.comLimites = operacao_.Saque();
@@ -88,7 +89,6 @@ class TFrmFin_Trn : public TFrmTrn_Mod {
     return !edCodPlano.Visible || !edCodPlano.Valor().empty() || Recusa("Código do Plano Inválido"_w, edCodPlano);
   }
   bool GravaCamposKalvor() override {
-    if (operacao_.Saque()) SetaCapturaSenha(true);
     // The financing company knows neither: the customer would agree to a down payment on top of the amount.
     Limpa({DORSEL_VALOR_ENTRADA, DORSEL_VALOR_ENTRADA_ADM, DORSEL_DATA_PREDATADO});
     return TFrmTrn_Mod::GravaCamposKalvor() &&

@@ -21,11 +21,8 @@ struct TFrmCad_Sen : TFrmTrn_Mod {
     Limpa({KALVOR_RESPOSTA_PERGUNTA_5});
   }
   void TrataValorAprovado() override { NadaFoiPago(); }
-  bool CapturaSenha(int aviso) {  // false also without a block: the form stays then
-    SetaCapturaSenha(true);       // also where the card's sales want none
-    Limpa({KALVOR_PERGUNTAS_PINPAD});
-    if (LerSenhaForcada(lbTitulo.Caption, Formata(Msg(aviso), {kDigitos}), "", 0, true) != 0) return Encerra();
-    return !Bloco().empty();
+  bool CapturaSenha(int aviso) {
+    return LerSenhaForcada(lbTitulo.Caption, Formata(Msg(aviso), {kDigitos}), true) == 0 || Encerra();
   }
   static Secret Bloco() { return LeSegredo(KALVOR_PERGUNTAS_PINPAD); }
 

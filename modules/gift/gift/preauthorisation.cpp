@@ -25,11 +25,12 @@ class TFrmGift_Trn : public TFrmTrn_Mod {
 
   TFrmGift_Trn(const char* real, const char* naoReal) : operacoes_{real, naoReal} {
     cbTipoCartao.Visible = VerificaServico4(real) && VerificaServico4(naoReal);
+    ExigeSenha();
   }
   bool VerificaCapturaSenha() override {
     if (cbTipoCartao.Visible)
-      bCapturaSenha = bVerificaTrnEspecificaCapturaSenhaDiferenteDefault(
-          PreencherZerosEsquerda(operacoes_[cbTipoCartao.ItemIndex], 3));
+      ExigeSenha(bVerificaTrnEspecificaCapturaSenhaDiferenteDefault(
+          PreencherZerosEsquerda(operacoes_[cbTipoCartao.ItemIndex], 3)));
     return TFrmTrn_Mod::VerificaCapturaSenha();
   }
 

@@ -75,7 +75,7 @@ static void TrataTipoEntradaCartaoCPF() {
 }
 
 bool TFrmCnc_Trn::ValidaCamposForm() {
-  bCapturaSenha |= PeloDocumento();
+  if (PeloDocumento()) ExigeSenha();
   return TFrmCncDocumento_Trn::ValidaCamposForm();
 }
 int TFrmCnc_Trn::VerificaAutorizaTransacao() {

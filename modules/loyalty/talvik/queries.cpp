@@ -116,7 +116,7 @@ class TFrmAlteracaoSenha_Mod : public TFrmServico {
   TFrmAlteracaoSenha_Mod() : TFrmServico(TrnAlteracaoSenha, 1421, 1422, 2355) {}
 
   bool VerificaCapturaSenha() override {
-    if (LerSenha(lbTitulo.Caption, "Digite a Senha Atual:") != 0) return false;
+    if (LerSenhaForcada(lbTitulo.Caption, "Digite a Senha Atual:") != 0) return false;
     const auto& atual = aSenhaAtual.emplace(Digitada());
     for (;;) {
       if (!Pede("Digite a Senha Nova: ")) return false;

@@ -16,11 +16,7 @@ struct TFrmSaq_Fin : privatelabel::TFrmTrn_Mod {
     lbTitulo.Caption = Msg(titulo);
     pDescritorTrn = TrnFinanceiro;
     edCiclos.Oferece(Ciclos::kSaque);
-    bCapturaSenha = VerificaServico5("SENHASAQ:", '1');
-  }
-  bool VerificaCapturaSenha() override {
-    if (bCapturaSenha) SetaCapturaSenha(true);  // also where a sale needs none
-    return TFrmTrn_Mod::VerificaCapturaSenha();
+    ExigeSenha(VerificaServico5("SENHASAQ:", '1'));
   }
 };
 
