@@ -11,18 +11,19 @@
 
 namespace hostlink {
 
-template <class Use>  // use(name, value) for each "001-000 = 7". One blank behind the sign belongs to the sign
+// use(name, value) for each "001-000 = 7". One blank behind the sign belongs to the sign, and blanks at the end, with
+// which a POS fills its columns, are no part of the value.
+template <class Use>
 void ForEachLine(std::string_view text, Use use) {
   while (!text.empty()) {
     auto end = std::min(text.find('\n'), text.size());
     auto line = text.substr(0, end);
     text.remove_prefix(std::min(end + 1, text.size()));
-    if (line.ends_with('\r')) line.remove_suffix(1);
     auto equals = line.find('=');
     if (equals == line.npos) continue;
     auto value = line.substr(equals + 1);
     if (value.starts_with(' ')) value.remove_prefix(1);
-    use(Trimmed(line.substr(0, equals)), value);
+    use(Trimmed(line.substr(0, equals)), value.substr(0, value.find_last_not_of(" \t\r") + 1));
   }
 }
 inline std::string ValueOf(std::string_view text, std::string_view wanted) {  // of the last such line; "" without one
