@@ -6,6 +6,7 @@
 #include <cstdio>
 #include <ctime>
 #include <exception>
+#include <ranges>
 #include <utility>
 
 namespace hostlink {
@@ -123,6 +124,11 @@ static std::string Numbered(const char* before, int number, const char* behind =
   return text;
 }
 std::string ReferenceOf(int slot, const std::string& digits) { return Numbered("", slot) + digits; }
+bool IsReference(const std::string& text) {
+  auto isSlot = [&](int slot) { return text.starts_with(ReferenceOf(slot, "")); };
+  return text.size() == 2 + kDigits && text.find_first_not_of("0123456789ABCDEF") == text.npos &&
+         std::ranges::any_of(std::views::iota(0, kSlots), isSlot);
+}
 int SlotOf(const Ring& ring, const std::string& reference) {
   for (int slot = 0; slot < kSlots; ++slot) {
     auto& record = ring.slots[std::size_t(slot)];

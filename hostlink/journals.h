@@ -53,6 +53,7 @@ struct Ring {
 };
 std::string DigitsOf(const Slot& record);                      // 16, from its counter, boot mark and transactions
 std::string ReferenceOf(int slot, const std::string& digits);  // what the POS gives back with its word
+bool IsReference(const std::string& text);                     // of a record now or long ago
 int SlotOf(const Ring& ring, const std::string& reference);    // -1: not in the ring
 std::uint32_t TimeOf(const Ring& ring);  // for its next record. Never before the last one's: a clock may be set back
 

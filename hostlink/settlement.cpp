@@ -402,12 +402,15 @@ int Settlement::Word(bool confirm, const std::string& references, const std::fun
     std::vector<Debt> decided;
     for (std::size_t from = 0; from <= references.size();) {
       auto to = std::min(references.find(';', from), references.size());
-      auto reference = references.substr(from, to - from);
+      auto reference = Trim(std::string_view(references).substr(from, to - from));
       from = to + 1;
       if (reference.empty() && !references.empty()) continue;
       int slot = SlotOf(journals_.ring(), reference);   // W1
       auto before = slot < 0 ? true : DecidedOn(slot);  // what left the ring undecided was confirmed
-      if (!before) {
+      if (slot < 0 && !IsReference(reference)) {        // cut off, or a number of the POS's own: no sale has it
+        accepted = false;
+        surroundings_.Audit('3', "no reference: the POS's word is refused");
+      } else if (!before) {
         Decide(slot, confirm);  // W2
         decided.push_back({Debt::OfDecision, slot});
       } else if (*before != confirm) {

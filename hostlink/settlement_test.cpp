@@ -508,6 +508,15 @@ TEST_F(SettlementTest, WordIsFinal) {
   EXPECT_EQ(Say(true, "07ABCDEF0123456789"), 1) << "what has left the ring was confirmed";
   EXPECT_EQ(Say(false, "07ABCDEF0123456789"), 0);
 }
+// A column too narrow for the reference, or a number of the POS's own: as "done" the POS would never notice it.
+TEST_F(SettlementTest, AWordAboutWhatIsNoReferenceIsRefused) {
+  auto reference = Told();
+  for (auto& wrong : {reference.substr(0, 15), std::string("000001"), "20" + reference.substr(2), reference + "0",
+           reference.substr(0, 17) + "x", std::string()})
+    EXPECT_EQ(Say(true, wrong), 0) << wrong;
+  EXPECT_EQ(Say(true, reference + "; 000001"), 0);
+  EXPECT_EQ(StateOf(0), "confirmed") << "what is clear in a list is carried out";
+}
 
 // The client goes on with a payment after a word that is only owed to the host, and would do so at each repetition.
 TEST_F(SettlementTest, AWordThatIsNotKeptDoesNotLookOwed) {
