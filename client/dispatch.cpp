@@ -171,23 +171,6 @@ static void Atende(int codigo) {
 
 static bool Esta(int codigo, std::initializer_list<int> codigos) { return std::ranges::count(codigos, codigo) > 0; }
 
-static bool Cobravel(const std::string& valor) {
-  constexpr std::size_t kMaximo = 12;
-  auto digitos = RemoveFormato(valor);
-  return VerificaSeStringNumerica(digitos) && digitos.size() <= kMaximo && Numero(digitos, 0) > 0;
-}
-// False: this is no amount that can be charged. One with a comma leaves with two digits behind it.
-static bool AceitaValor() {
-  auto valor = Campo(DORSEL_VALOR_TOTAL);
-  if (valor.empty()) return true;
-  if (!Cobravel(valor) || valor.find('-') != valor.npos) return false;
-  auto virgula = valor.find(',');
-  if (virgula == valor.npos) return true;
-  if (valor.find_first_not_of("0123456789", virgula + 1) != valor.npos) return false;
-  valor.resize(virgula + 3, '0');
-  return Cobravel(valor) && Grava(DORSEL_VALOR_TOTAL, valor);
-}
-
 void Despacha(int codigo) {
   NotaJanelaDoPDV();
   requisicao = {.FuncaoAtual = codigo};
@@ -198,8 +181,8 @@ void Despacha(int codigo) {
     if (OfereceAtualizacao()) return;
   }
   bool semResposta = hostlink::IsAside(codigo);
-  if (!semResposta && !AceitaValor()) {
-    PresetaRecusa(Msg(790));
+  if (int motivo = MotivoDaRecusa(codigo)) {
+    PresetaRecusa(Msg(motivo));
     return GravaArquivoRetorno();
   }
   Grava({{KALVOR_REDE_DESTINO, ""}, {KALVOR_FUNCAO, codigo}});

@@ -47,7 +47,7 @@ static void Le() {
   }
   int codigo = KalvorLeArquivo(nullptr);
   bool novo = std::exchange(anterior, codigo) != codigo;
-  if (codigo >= 0) {
+  if (codigo >= 0 || MotivoDaRecusa(codigo)) {
     aberta = finalizaPinpad = true;
     return Despacha(codigo);
   }

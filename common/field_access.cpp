@@ -54,8 +54,10 @@ bool Grava(std::initializer_list<std::pair<unsigned, Valor>> campos) {
 void Limpa(std::initializer_list<unsigned> ids) {
   for (auto id : ids) KalvorLimpaCampo(Short(id));
 }
-long long NumeroDe(unsigned id, long long senao, unsigned ocorrencia) { return Numero(LeCampo(id, ocorrencia), senao); }
-long long CentavosDe(unsigned id, unsigned ocorrencia) { return Numero(RemoveFormato(LeCampo(id, ocorrencia)), 0); }
+long long NumeroDe(CampoNumerico campo, long long senao, unsigned ocorrencia) {
+  return Numero(LeCampo(campo.id, ocorrencia), senao);
+}
+Money CentavosDe(unsigned id, unsigned ocorrencia) { return Money::Read(LeCampo(id, ocorrencia)).value_or(Money()); }
 
 // ---- the answer for the POS
 
@@ -83,6 +85,9 @@ void EnviaArquivoErroPDV(int codigo, const std::string& texto) {
 void EnviaArquivoErroPDVEx(int codigo, const std::string& texto) {
   if (codigo > 0) return EnviaArquivoErroPDV(codigo, texto);
   Answer(codigo == 0 ? "00" : std::to_string(codigo), texto);
+}
+int MotivoDaRecusa(int codigo) {
+  return codigo == KALVOR_VALOR_INVALIDO ? 790 : codigo == KALVOR_LISTA_INTERROMPIDA ? 820 : 0;
 }
 void NegaPedido(int mensagem) { EnviaArquivoErroPDV(255, Msg(mensagem)); }
 

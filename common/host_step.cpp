@@ -112,16 +112,16 @@ void RunPendingChecks(ui::Label* lbMensagem) {
 
 // ---- a decision of the POS in the middle of a transaction
 
-static bool PosGoesOn(ui::Label* lbMensagem) {
-  constexpr long long kLongest = 600;  // a POS that is gone must not hold the checkout for ever
+static int PosDecides(ui::Label* lbMensagem) {  // the code of its request, or -1
+  constexpr long long kLongest = 600;           // a POS that is gone must not hold the checkout for ever
   auto seconds = NumeroDe(DORSEL_TEMPO_DECISAO_PDV);
   if (seconds <= 0) seconds = kLongest;
   for (long long i = 0; i < seconds; ++i) {
     Show(lbMensagem, Msg(43) + " [" + "|/-\\"[i % 4] + "]");
     ui::Application.Sleep(1000);
-    if (KalvorLeArquivoEx("Inicializa=0") >= 0) return NumeroDe(DORSEL_CONTINUA_TRANSACAO) == 1;
+    if (int codigo = KalvorLeArquivoEx("Inicializa=0"); codigo >= 0 || MotivoDaRecusa(codigo)) return codigo;
   }
-  return false;
+  return -1;
 }
 bool VerificaDevolveDorselEsperaRespostaPDV(ui::Label* lbMensagem, unsigned campo) {
   if (NumeroDe(campo) == 0) return true;
@@ -129,8 +129,10 @@ bool VerificaDevolveDorselEsperaRespostaPDV(ui::Label* lbMensagem, unsigned camp
       {KALVOR_GRAVA_ARQUIVO_DORSEL, "3"}});
   KalvorGravaArquivo();
   Limpa({DORSEL_CONTINUA_TRANSACAO});  // the decision is the POS's, not what was sent to it
-  bool goesOn = PosGoesOn(lbMensagem);
+  int decision = PosDecides(lbMensagem), refusal = MotivoDaRecusa(decision);
+  bool goesOn = decision >= 0 && NumeroDe(DORSEL_CONTINUA_TRANSACAO) == 1;
   if (!goesOn) Grava(DORSEL_CONTINUA_TRANSACAO, "0");
   PresetaResposta();
+  if (refusal) PresetaResposta(Msg(refusal));
   return goesOn;
 }

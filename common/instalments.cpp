@@ -31,7 +31,10 @@ int MinimoDeParcelas(int senao) {
   auto doHost = int(NumeroDe(KALVOR_NUM_MIN_PARCELAS));
   return doHost > 0 ? doHost : senao;
 }
-int MaximoDeParcelas() { return int(NumeroDe(KALVOR_NUM_MAX_PARCELAS, 99)); }
+int MaximoDeParcelas() {
+  auto doHost = int(NumeroDe(KALVOR_NUM_MAX_PARCELAS));
+  return doHost > 0 ? doHost : 99;
+}
 static bool NoLimite(const std::string& texto, int minimo, int maximo) {
   auto parcelas = Numero(texto, 0);
   return parcelas >= MinimoDeParcelas(minimo) && parcelas <= maximo;
@@ -47,7 +50,7 @@ bool VerificaNumeroParcelasCDC(const std::string& texto) { return NoLimite(texto
 bool GeraParcelas(const std::string& primeira, const std::string& valor, const std::string& quantas,
     const std::string& intervalo, const std::string& mesFechado) {
   auto data = ParseDate(primeira);
-  auto centavos = Numero(RemoveFormato(valor), 0);
+  auto centavos = Money::Read(valor).value_or(Money());
   auto n = Numero(RemoveFormato(quantas), 0), dias = Numero(RemoveFormato(intervalo), -1);
   if (!data || centavos <= 0 || n < 1 || n > 99 || dias < 0 || dias > 999) return false;
 
@@ -77,11 +80,11 @@ bool IniciaTaxaServico(const std::string& valor, std::string& taxa, double& perc
   percentual = 0;
   if (!ColetaHabilitada(KALVOR_MODO_COLETA_DADOS_TAXA)) return false;
   percentual = double(NumeroDe(KALVOR_PERCENTUAL_TAXA_SERVICO)) / 100;
-  taxa = Dollar(std::to_string(Taxa(Numero(RemoveFormato(valor), 0), percentual)));
+  taxa = Dollar(std::to_string(Taxa(Money::Read(valor).value_or(Money()), percentual)));
   return PermiteAlterarDados();
 }
 bool ValidaTaxaServico(const std::string& valor, const std::string& taxa, double percentual) {
   if (percentual <= 0 || Trim(taxa).empty()) return true;
-  auto centavos = Numero(RemoveFormato(valor), -1), pedida = Numero(RemoveFormato(taxa), -1);
-  return centavos >= 0 && pedida >= 0 && pedida <= Taxa(centavos, percentual);
+  auto centavos = Money::Read(valor), pedida = Money::Read(taxa);
+  return centavos && pedida && *pedida <= Taxa(*centavos, percentual);
 }

@@ -7,11 +7,7 @@
 
 using namespace ui;
 
-// 12 digits, as amounts travel; what is no such number counts 0
-static long long Centavos(const std::string& valor) {
-  auto digitos = RemoveFormato(valor);
-  return digitos.size() <= 12 ? std::max(0LL, Numero(digitos, 0)) : 0;
-}
+static Money Centavos(const std::string& valor) { return Money::Read(valor).value_or(Money()); }
 
 // ---- "PRODC:101,GASOLINA,20,0599;102,ETANOL,5,0399;"
 

@@ -7,17 +7,18 @@
 #include <algorithm>
 #include <chrono>
 #include <map>
-#include <set>
 
 #include "common/fields.h"
 #include "hostlink/definitions.h"
 #include "hostlink/field_store.h"
 #include "hostlink/messages.h"
 #include "hostlink/pos_lines.h"
+#include "hostlink/request_values.h"
 #include "hostlink/settings.h"
 #include "hostlink/startup.h"
 #include "hostlink/trail.h"
 #include "platform/base/base.h"
+#include "platform/base/money.h"
 
 namespace hostlink {
 
@@ -113,9 +114,10 @@ static void WriteFields(std::string_view text) {
   ForEachLine(text, [&](auto name, auto) {
     if (auto id = FieldOfLine(name, occurrence)) fields.Clear(id);  // a shorter list replaces a longer one
   });
+  auto priceDecimals = PriceDecimals(text);
   ForEachLine(text, [&](auto name, auto value) {
     auto id = FieldOfLine(name, occurrence);
-    if (id && name != kLastLine && fields.Write(id, occurrence, value) != 0)
+    if (id && name != kLastLine && fields.Write(id, occurrence, FieldValue(id, value, priceDecimals)) != 0)
       Audit(Trail::PosFiles, "line dropped: " + std::string(name));
   });
 }
@@ -123,20 +125,6 @@ static bool HasMandatoryLines(const Request& request, std::string_view text) {
   auto lines = PosLines()->mandatory.find(request.command);
   return lines == PosLines()->mandatory.end() ||
          std::ranges::none_of(lines->second, [&](auto& line) { return Trimmed(ValueOf(text, line)).empty(); });
-}
-
-// Whoever reads a list to its end leaves out what stands behind an empty line. Only bills may stand there: the POS
-// hears of each by its line.
-static bool HasWholeLists(std::string_view text) {
-  std::set<unsigned> filled;
-  unsigned item = 0, items = 0;
-  ForEachLine(text, [&](auto name, auto value) {
-    auto id = FieldOfLine(name, item);
-    if (!id || LineOfField(id, 1).empty() || Trimmed(value).empty()) return;
-    filled.insert(item);
-    if (id != DORSEL_DOCUMENTO) items = std::max(items, item + 1);
-  });
-  return std::distance(filled.begin(), filled.lower_bound(items)) == std::ptrdiff_t(items);
 }
 
 // What the POS says about an earlier sale, and whether this program is there, is no decision about the running one.
@@ -152,21 +140,20 @@ static int Begin(Request request, std::string_view text, bool keepFields) {
   request.identification = ValueOf(text, kIdentification);
   auto code = FunctionCode(request.command);
   bool word = code && IsWord(*code), aside = code && IsAside(*code);
-  bool wholeLists = keepFields || HasWholeLists(text);
   const char* refusal = !code                               ? "Comando invalido"
                         : !HasMandatoryLines(request, text) ? "Campo obrigatorio ausente"
-                        : !wholeLists                       ? "Lista com linha vazia"
                                                             : nullptr;
   Audit(Trail::PosFiles, "request " + (code ? request.command + ", code " + std::to_string(*code) : "unknown"));
 
   // First the old answer, then the status file: a POS that waits for it first never reads the answer of another sale.
   if (!keepFields && (refusal || !aside) && !settlement.TakeBack(request.files.answer)) return -5;
-  // That of a word says that it is carried out.
-  if (!word && Border("KalvorLeArquivo", [&] { return WriteStatus(request), 0; }) != 0) return -5;
+  // That of a word says that it is carried out, so the one of the sale before must not stand there for it.
+  auto status = [&] { return word ? disk.Delete(request.files.status) : WriteStatus(request), 0; };
+  if (Border("KalvorLeArquivo", status) != 0) return -5;
   if (refusal) {
     settlement.Place(request.files.answer,
         [&](auto&) { return Head(request) + Line("009-000", "FF") + Line("030-000", refusal) + Line(kLastLine, "0"); });
-    return !code ? -3 : wholeLists ? -4 : -1;  // the operator need not hear of a list
+    return code ? -4 : -3;
   }
   if (keepFields && aside) return ReadAside(request, *code, text);
 
@@ -176,11 +163,16 @@ static int Begin(Request request, std::string_view text, bool keepFields) {
     receipts.NewRequest();
     parts.clear();
   }
+  auto amount = fields.Text(DORSEL_VALOR_TOTAL);
   WriteFields(text);
+  if (keepFields && fields.Text(DORSEL_VALOR_TOTAL).empty())  // a line that the POS leaves blank says nothing new
+    fields.Write(DORSEL_VALOR_TOTAL, 0, amount);
   request.cashAsked = fields.Text(DORSEL_VALOR_SAQUE);
   request.open = GetsAnswer(*code, text);
   current = std::move(request);
-  return *code;
+  int fault = aside ? 0 : FaultOf(text);
+  if (fault) Audit(Trail::PosFiles, "amount or list unclear, " + std::to_string(fault));
+  return fault ? fault : *code;
 }
 
 // While a POS decides about its sale, one with files of its own has no say in it, and a sale of its own has to wait.
@@ -219,10 +211,7 @@ int Word(bool holds) {
 
 // ---- answering
 
-static std::string Cents(std::string amount) {
-  std::erase_if(amount, [](char c) { return c < '0' || c > '9'; });
-  return amount.erase(0, amount.find_first_not_of('0'));
-}
+static Money Cents(std::string_view amount) { return Money::Read(amount).value_or(Money()); }
 // The POS hands out the cash that the answer names, so what it asked for comes back only if the card pays just that.
 static bool IsUnpaidCash(const std::string& cash) {
   return current.cashPart == 0 && cash == current.cashAsked && Cents(cash) != Cents(fields.Text(KALVOR_VALOR_SAQUE));

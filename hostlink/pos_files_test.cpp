@@ -106,6 +106,72 @@ TEST_F(PosFilesTest, RefusesRequestsThatCannotBe) {
   EXPECT_EQ(KalvorLeArquivo(nullptr), -1);
 }
 
+// A POS with columns fills them with blanks, and sends lines that it does not use.
+TEST_F(PosFilesTest, BlanksAtTheEndAreNoPartOfAValue) {
+  auto sell = [&] {
+    Ask("CRT", "003-000 = 1000   \r\n274-000 = 1 \t\n537-000 =    \n");
+    EXPECT_EQ(KalvorLeArquivo(nullptr), 3);
+    EXPECT_EQ(Field(1003) + Field(1274) + Field(1037), "10001");
+    EXPECT_EQ(Sell(), 0);
+    EXPECT_EQ(Answer(), 0);
+    return LineOf(Take(), "027-000") + "  ";
+  };
+  struct {
+    const char* command;
+    int code;
+    const char* becomes;
+  } const cases[] = {{"CNF ", 5, "confirmed"}, {"NCN", 6, "undone"}, {"CNFID", 36, "confirmed"}};
+  for (auto& c : cases) {
+    auto reference = sell() + (c.code == 36 ? "; " + sell() : "");
+    Ask(c.command, "027-000 = " + reference + "\n124-000 =   \n");
+    EXPECT_TRUE(Exists("Resp/Dorsel.STS"));
+    EXPECT_EQ(KalvorLeArquivo(nullptr), c.code);
+    EXPECT_FALSE(Exists("Resp/Dorsel.STS")) << "that of the sale would say that the word is carried out";
+    EXPECT_EQ(c.code == 36 ? KalvorEnviarFinalizacaoId(1) : KalvorEnviarFinalizacao(c.code == 5), 0);
+    EXPECT_TRUE(Exists("Resp/Dorsel.STS"));
+    EXPECT_TRUE(host.Ledger().ends_with(";" + std::string(c.becomes) + "\n")) << host.Ledger();
+    EXPECT_EQ(host.Ledger().find("open"), std::string::npos);
+  }
+}
+
+TEST_F(PosFilesTest, AmountsAndListsAreClearBeforeAnybodyActsOnThem) {
+  struct {
+    const char* lines;
+    int code, field;
+    const char* value;
+  } const cases[] = {
+      {"003-000=10,5\n020-001=2.5\n280-000=5,555\n", 3, 1019, "2,50"}, {"280-000=5,555\n", 3, 1280, "5,55"},
+      {"003-000=0,00\n", KALVOR_VALOR_INVALIDO, 0, ""},  // the operator would be asked for another
+      {"003-000=12345678901,5\n", KALVOR_VALOR_INVALIDO, 0, ""},
+      {"003-000=10,00\n597-000=12.500\n", KALVOR_VALOR_INVALIDO, 0, ""}, {"597-000=0\n003-000=\n", 3, 1097, "0"},
+      // A price may have more decimals than an amount, and a quantity is none.
+      {"518-001=5,990\n534-001=2,000\n", 3, 1126, "5,990"}, {"518-001=5,9\n513-000=3\n", 3, 1126, "5,900"},
+      {"130-001=5,991\n513-000=3\n", 3, 1130, "5,991"}, {"130-001=5,991\n", 3, 1130, "5,99"},
+      // What stands behind an empty line would be left out.
+      {"515-002=2\n515-001=1\n169-002=A\n", 3, 1125, "1"},
+      {"515-001=1\n515-002=  \n515-003=3\n", KALVOR_LISTA_INTERROMPIDA, 0, ""},
+      {"515-001=1\n169-002=A\n515-003=3\n", KALVOR_LISTA_INTERROMPIDA, 0, ""},
+      {"169-002=A\n", KALVOR_LISTA_INTERROMPIDA, 0, ""},
+      {"541-001=82\n541-003=83\n", 3, 1041, "82"},  // the POS hears of each bill by its line
+      {"366-002=7\n", 3, 1366, ""},                 // the operator reads the first gift card
+  };
+  for (auto& c : cases) {
+    Ask("CRT", c.lines);
+    EXPECT_EQ(KalvorLeArquivo(nullptr), c.code) << c.lines;
+    EXPECT_EQ(KalvorRespondida(), 0) << c.lines;
+    EXPECT_TRUE(c.field == 0 || Field(c.field) == c.value) << c.lines << Field(c.field);
+    Answer();
+  }
+  // A decision is looked at in the same way. The amount stays where it names none.
+  Ask("CRT", "003-000=10,00\n");
+  EXPECT_EQ(KalvorLeArquivo(nullptr), 3);
+  Ask("CRT", "003-000=  \n340-000=1\n");
+  EXPECT_EQ(KalvorLeArquivoEx("Inicializa=0"), 3);
+  EXPECT_EQ(Field(1003), "10,00");
+  Ask("CRT", "003-000=9.500\n340-000=1\n");
+  EXPECT_EQ(KalvorLeArquivoEx("Inicializa=0"), KALVOR_VALOR_INVALIDO);
+}
+
 TEST_F(PosFilesTest, WritesThroughNoLinkThatSomebodyHasLeft) {
   Put("books", "kept");
   for (auto* name : {"Dorsel.STS.~st", "Dorsel.001.~00"})

@@ -40,7 +40,7 @@ int TFrmTrn_Mod::PerguntaOutroValor(long long pedido, long long aprovado) {
 void TFrmTrn_Mod::TrataServicoQ_010_ValorAprovadoDiferente() {
   auto texto = Trim(ServicoQ("010"));
   if (texto.empty()) return;
-  auto pedido = CentavosDe(DORSEL_VALOR_TOTAL), aprovado = Numero(texto, 0);
+  long long pedido = CentavosDe(DORSEL_VALOR_TOTAL), aprovado = Numero(texto, 0);
   TrataHabilitaAlteracaoCampoValor();
   Grava(DORSEL_VALOR_RECARGA, Dollar(texto));
   int resposta = aprovado == pedido ? kSim : PerguntaOutroValor(pedido, aprovado);

@@ -171,7 +171,7 @@ static void GravaDesconto(unsigned linha, const ProdutoHost& p) {
   auto tipo = Numero(p.tipodesc, -1);
   std::string valor = "0", desconto = tipo == 0 ? p.va : "0";
   if (tipo == 0 && !p.va.empty() && !LeCampo(DORSEL_PRODUTO_VALOR, linha).empty()) {
-    auto total = CentavosDe(DORSEL_PRODUTO_VALOR, linha), resto = total - Numero(p.va, 0);
+    long long total = CentavosDe(DORSEL_PRODUTO_VALOR, linha), resto = total - Numero(p.va, 0);
     valor = std::to_string(resto < 0 ? total : resto);
     if (resto < 0) desconto = "0";
   }

@@ -38,6 +38,32 @@ TEST(GenericSale, TypedCredit) {
         confirm 56:1)",
       .secrets = {"4000000000000002"}});
 }
+// Once the POS knows the card it grants a discount. What it writes then is read as its first amount is.
+TEST(GenericSale, ThePosDecidesOnTheAmount) {
+  BadDays({.request = kCredit + " 338-000=1", .decisions = "340-000=1 003-000=9,5", .expected = R"(
+        21 ...
+        intermediate answer 00
+        POS 340-000=1 003-000=9,5
+        56 held 0299||1|4|<track 2>|950|...
+        answer 00 APROVADA
+        003-000 = 950
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+  for (std::string unclear : {"9.500", "0", "-9,50"})
+    GoodDay({.request = kCredit + " 338-000=1", .decisions = "340-000=1 003-000=" + unclear, .expected = R"(
+        21 ...
+        intermediate answer 00
+        POS 340-000=1 003-000=)" + unclear + R"(
+        answer FF Valor de transação inválido)"});
+}
+TEST(GenericSale, ADownPaymentWithOneDecimal) {
+  GoodDay({.request = "CRT 003-000=10.5 018-000=3 017-000=2 103-000=00001 020-001=2,5", .expected = R"(
+        21 ...
+        56 held 0299||1|17|<track 2>|1050|3|||0|250|...
+        answer 00 APROVADA
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+}
 TEST(GenericSale, InstalmentsByTheShop) {
   // The later day is one for a pre-dated debit, which this is not.
   const std::string request = kAnyCard + " 019-001=20072024";

@@ -155,7 +155,7 @@ static bool GravaDadosConsultaCartaoGiftCard(TGenericoMain& modulo) {
       .fornecedor = DoPos(DORSEL_CODIGO_FORNECEDOR),
       .ean = DoPos(DORSEL_CODIGO_EAN),
       .valor = CentavosDe(DORSEL_VALOR_RECARGA),
-      .taxa = NumeroDe(DORSEL_DADOS_ATIVACAO),
+      .taxa = CentavosDe(DORSEL_DADOS_ATIVACAO),
       .valorDeFace = DoPos(DORSEL_CONSULTA_CARTAO)};
   bool respondidas = RealizaPerguntasCamposLPergEx(modulo.TITULO_APLICACAO) == 0;
   if (respondidas) cartao.respostas = LeSegredo(KALVOR_RESPOSTA_PERGUNTAS_EX);

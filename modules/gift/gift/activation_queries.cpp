@@ -63,7 +63,7 @@ static bool ObtemValor() {
 }
 
 static bool VerificaConfirmacaoTaxadeAtivacaoPinpad(modelo::TFrmMod& form) {
-  auto taxa = NumeroDe(DORSEL_DADOS_ATIVACAO);
+  auto taxa = CentavosDe(DORSEL_DADOS_ATIVACAO);
   if (taxa <= 0) return true;
   form.Mostra(Msg(2261));
   form.Caixa(Msg(2261));
@@ -180,7 +180,7 @@ static void GravaDadosConsultaCartaoGiftCard(TGiftMain& modulo) {
   cartao.rede = le(DORSEL_ATIVACAO_GIFT_1, modulo.cRedeGift.empty() ? "0" : modulo.cRedeGift);
   cartao.fornecedor = le(KALVOR_CODIGO_FORNECEDOR, Numero(cartao.rede, 0) == kZEV ? "" : "0");
   cartao.ean = le(KALVOR_CODIGO_EAN, "0");
-  cartao.taxa = NumeroDe(DORSEL_DADOS_ATIVACAO);
+  cartao.taxa = CentavosDe(DORSEL_DADOS_ATIVACAO);
   cartao.valor = CentavosDe(DORSEL_VALOR_RECARGA) + cartao.taxa;
   cartao.valorDeFace = le(KALVOR_TRATA_VALOR_FACE, "0");
   if (RealizaPerguntasCamposLPergEx(Msg(2086)) == 0) cartao.respostas = LeSegredo(KALVOR_RESPOSTA_PERGUNTAS_EX);

@@ -75,7 +75,7 @@ class NosDoisLugares : public Base {
     auto texto = LeCampo(DORSEL_MENSAGEM_OPERADOR);
     this->Mostra(texto);
     KeepFields numerosDoBanco{DORSEL_CODIGO_EMPRESA, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO, DORSEL_VALOR_TOTAL};
-    bool soUmaParte = Modulo().GrupoPagto == "2" && venda.valor > 0 && venda.valor < NumeroDe(DORSEL_VALOR_TOTAL);
+    bool soUmaParte = Modulo().GrupoPagto == "2" && venda.valor > 0 && venda.valor < CentavosDe(DORSEL_VALOR_TOTAL);
     if (soUmaParte) Grava(DORSEL_VALOR_TOTAL, venda.valor);  // the card gets back no more than it has paid
     auto& cartao = Modulo().cartao;
     Grava({{DORSEL_CODIGO_EMPRESA, cartao.estabelecimento.empty() ? cartao.empresa : cartao.estabelecimento},
