@@ -188,12 +188,13 @@ TEST(Vuldra, AFuelWithoutAValueIsNotGivenAway) {  // the others' sum must not re
 
 TEST(Vuldra, AFuelSaleNeedsCodeValueAndQuantity) {
   const std::pair<std::string, std::string> kLacking[] = {{"", "Código do Produto inválido"},
-      {" 515-001=101", "Valor do Produto Inválido"}, {" 515-001=101 130-001=0599", "Quantidade de Produto inválida"},
-      {" 515-001=101 130-001=0599 534-001=20 515-003=103", "Código do Produto inválido"}};  // it would be left out
+      {" 515-001=101", "Valor do Produto Inválido"}, {" 515-001=101 130-001=0599", "Quantidade de Produto inválida"}};
   for (auto& [lines, refusal] : kLacking)
     GoodDay({.request = kSale + " 274-000=1 103-000=00001" + lines,
         .host = kFuelCard,
         .expected = "21 ...\nanswer FF " + refusal});
+  GoodDay({.request = kSale + " 274-000=1 103-000=00001 515-001=101 130-001=0599 534-001=20 515-003=103",
+      .expected = "answer 255 Código do Produto inválido"});  // the third line would be left out
 }
 TEST(Vuldra, TheCustomersAnswerIsNotTakenForThePin) {
   GoodDay({.request = kFuel, .host = kHost + "21 record 5 TCARTAO:6;PERG:0013,Motorista,1,1,7;", .expected = R"(

@@ -15,8 +15,7 @@ static void TrataServicoQWorkingKey() {
 }
 static bool VerificaSeCartaoCombustivelCamposObrigatorios() {
   if (LeCampo(DORSEL_FUEL_CONTROL) != "1") return true;
-  bool todos = !LeCampo(DORSEL_PRODUTO_CODIGO).empty() && !ListaInterrompida(DORSEL_PRODUTO_CODIGO);
-  int falta = !todos                                     ? 820
+  int falta = LeCampo(DORSEL_PRODUTO_CODIGO).empty()     ? 820
               : LeCampo(DORSEL_PRODUTO_VALOR).empty()    ? 1392
               : LeCampo(DORSEL_PRODUTO_DESCONTO).empty() ? 1311
                                                          : 0;

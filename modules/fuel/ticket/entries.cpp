@@ -51,10 +51,9 @@ static bool VerificaQuantidadeProdutosPDV() {
   auto quantos = Estado<TTicketMain>().produtosPDV.size();
   return !(*flags)["CtrlMerc"] || (quantos > 0 && quantos <= kMaximo) || Recusada(quantos == 0 ? 1586 : 1567);
 }
-static bool ListaInteira() { return !ListaInterrompida(DORSEL_PRODUTO_ID_PDV) || Recusada(1593); }
 static bool Habilitada(int posicao) { return TransacoesHabilitadasXFarmacia(posicao) || Recusada(993); }
 static bool PreparaVenda() {
-  if (!ListaInteira() || !VerificaQuantidadeProdutosPDV()) return false;
+  if (!VerificaQuantidadeProdutosPDV()) return false;
   TrataHabilitaAlteracaoCampoValor();
   return Habilitada(2);
 }
@@ -85,8 +84,8 @@ constexpr Caminho kCaminhos[] = {
     {kCatalogo, FrmConsultaMercadoriasHost},
     {kVenda, FrmVisFuelCtrl_Deb, true, PreparaVenda},
     {kSaldo, FrmCnsSaldoFuelCtrl, true, SetaFlagNaoUtilizaCampoValorTotal},
-    {kCadastro, FrmCadastroProdutos, false, ListaInteira},
-    {kConsulta, FrmConsultaMercadorias, false, ListaInteira},
+    {kCadastro, FrmCadastroProdutos},
+    {kConsulta, FrmConsultaMercadorias},
     {kCancelamento, FrmCncFuelCtrl, true, [] { return Habilitada(3); }},
     {kAtualizacao, FrmAtualizacaoFuelCtrl, true,
         [] { return SetaFlagNaoUtilizaCampoValorTotal() && Grava(KALVOR_TIPO_TRANSACAO, "10"); }},

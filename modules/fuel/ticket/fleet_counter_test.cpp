@@ -249,15 +249,13 @@ TEST(TicketFleet, RefusalsSendNoSale) {
       {"Transacao Nao Habilitada.", {.request = "CMB 104-000=000"}, false},
       {"Tipo de venda não definido", {.request = "CMB 106-000=9"}, false},
       {"Não existem produtos", {.request = "CMB 106-000=4"}, false},
-      {"Lista de produtos incorreta", {.request = "CMB 106-000=4 317-001=1 317-003=3"}, false},
-      {"Lista de produtos incorreta", {.request = "CMB 106-000=5 317-001=1 317-003=3"}, false},
-      {"Lista de produtos incorreta", {.request = kSale + " 317-003=3"}, false},
   };
   for (auto [text, day, afterTheQuery] : refusals) {
     SCOPED_TRACE(text);
     day.expected = (afterTheQuery ? "21 ...\nanswer FF " : "answer FF ") + text;
     GoodDay(Later(day));
   }
+  GoodDay(Later({.request = kSale + " 317-003=3", .expected = "answer 255 Código do Produto inválido"}));
 }
 
 // ---- records that the card holds from off-line sales

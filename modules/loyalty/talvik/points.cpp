@@ -39,7 +39,6 @@ class TFrmPontos : public Trn {
 struct TFrmAcumuloPonto_Crd : TFrmPontos<TFrmTrn_Mod> {
   TFrmAcumuloPonto_Crd() : TFrmPontos(1658, TrnAcumuloPontos, 1658) {}
   bool GravaCamposKalvor() override {
-    if (ListaInterrompida(DORSEL_LISTA_PAGAMENTO_CODIGO)) return Encerra(849);
     std::string pagamentos = "NFPAG:";
     for (int i = 0, n = ItensNoCampo(DORSEL_LISTA_PAGAMENTO_CODIGO); i < n; ++i) {
       auto item = [i](unsigned campo) { return Trim(LeCampo(campo, i)); };

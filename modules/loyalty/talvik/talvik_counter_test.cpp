@@ -323,9 +323,7 @@ TEST(TalvikPoints, ARedemptionWhoseReceiptIsNotWantedIsUndone) {
 }
 TEST(TalvikPoints, AListWithAGapIsRefused) {
   GoodDay({.request = "TLV 003-000=10,00 106-000=1 395-000=1 391-001=01 391-003=02",
-      .pinpad = kTarja,
-      .steps = "clica Cartão ; clica Magnético",
-      .expected = "answer FF Forma de Pagamento inválido"});
+      .expected = "answer 255 Código do Produto inválido"});
   GoodDay({.request = kRedeems + " 541-004=D 106-000=4 353-000=500",
       .pinpad = kTarja,
       .steps = "clica Magnético",

@@ -67,9 +67,8 @@ TEST(Tevri, TheListOfThePosCountsAndNotItsNumber) {
         confirm 240:2)"});
 }
 TEST(Tevri, RefusesWhatItCannotDo) {
-  GoodDay({.request = "TEVRI 106-000=4 108-000=2 515-001=77 534-001=1 515-003=78 534-003=3" + kCustomer, .expected = R"(
-        240 208||21|
-        answer FF Código do Produto inválido)"});
+  GoodDay({.request = "TEVRI 106-000=4 108-000=2 515-001=77 534-001=1 515-003=78 534-003=3" + kCustomer,
+      .expected = "answer 255 Código do Produto inválido"});
   GoodDay({.request = "TEVRI 106-000=4 202-000=1110", .steps = "responde Nao Habilitada", .expected = R"(
         240 208||21|
         answer FF Transacao Nao Habilitada.)"});

@@ -51,8 +51,7 @@ TEST(Frino, SaleOfThePosListNeedsNoKey) {
 }
 TEST(Frino, APosListWithAGapIsNotSoldInPart) {
   GoodDay({.request = "FRINO 106-000=2 107-000=AB12 550-000=88 108-000=2 515-001=1 534-001=1 515-003=3 534-003=1",
-      .steps = "responde Código do Produto",
-      .expected = "answer FF Código do Produto inválido"});
+      .expected = "answer 255 Código do Produto inválido"});
 }
 
 const std::string kReturn = "FRINO 106-000=3 107-000=AB12 022-000=14062024 109-000=7 550-000=88 110-000=1";

@@ -126,8 +126,7 @@ TEST(Gavlo, AListIsSoldWholeOrNotAtAll) {
       .expected = "answer FF A Quantidade de Produtos deve estar entre 1 e 96. Quantidade Inválida."});
   GoodDay({.settings = kKept,
       .request = request + Products(2) + " 515-004=4",
-      .steps = "responde Código do Produto",
-      .expected = "answer FF Código do Produto inválido"});
+      .expected = "answer 255 Código do Produto inválido"});
 }
 TEST(Gavlo, TypedSaleFromTheMenuWithTheAdministrator) {
   BadDays({.settings = "ClienteTrn.ini [Gavlo] TrataIdAdministradora=1",

@@ -35,8 +35,7 @@ QtdeMedicamentos* TFrmTrnGenerico_Mod::Medicamentos() const {
 bool TFrmTrnGenerico_Mod::ConfereListaDoPos() {
   if (!Medicamentos()) return true;
   int enviados = ItensNoCampo(DORSEL_PRODUTO_CODIGO);
-  bool inteira = !ListaInterrompida(DORSEL_PRODUTO_CODIGO);
-  if (inteira && (enviados == 0 || enviados == Numero(Medicamentos()->Valor(), 0))) return true;
+  if (enviados == 0 || enviados == Numero(Medicamentos()->Valor(), 0)) return true;
   Caixa(Msg(1593), bxWarning);
   return Encerra(1593);
 }

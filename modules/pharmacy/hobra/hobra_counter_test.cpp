@@ -530,7 +530,6 @@ TEST(Hobra, WhatThePosLeavesOutIsRefusedBeforeTheHost) {
       {kDrogaRaia, "4 281-000=5 107-000=7A" + kImages, "Código de Autorização Inválido"},
       {kDrogaRaia, "2 310-000=1 300-000=2 515-001=1" + kCustomer + kImages, kWrongList},
       {kGoldenFarma, "2 003-000=1,00 107-000=8 108-000=1 515-001=1 515-002=2", kWrongList},
-      {kGoldenFarma, "2 003-000=1,00 107-000=8 108-000=1 515-001=1 515-003=3", kWrongList},
       {kFarmaseg, "2", "Tipo de Autorizacao não foi enviada no Dorsel.", " = 0"},
       {kFarmaseg, "2 574-000=2", "Tipo da autorizacao inválido", " > 0001"},
       {kFarmaseg, "2 574-000=1 107-000=0", "Codigo de Autorizacao não foi enviado no Dorsel.", "do cliente e"},
@@ -545,6 +544,9 @@ TEST(Hobra, WhatThePosLeavesOutIsRefusedBeforeTheHost) {
         .steps = "responde " + c.text,
         .expected = "answer FF " + c.text,
         .then = [&](const Seen& seen) { EXPECT_NE(seen.audit.find(c.audit), std::string::npos) << c.audit; }});
+  GoodDay({.settings = kGoldenFarma,
+      .request = "MOD 106-000=2 003-000=1,00 107-000=8 108-000=1 515-001=1 515-003=3",
+      .expected = "answer 255 Código do Produto inválido"});
 }
 TEST(Hobra, AFunctionThatIsSwitchedOff) {
   const std::pair<std::string, std::string> cases[] = {{Only("none"), "MOD"}, {kFidelize, "MOD 106-000=3 202-000=110"},

@@ -106,8 +106,7 @@ TEST(Kelpo, Refusals) {
         .expected = "answer FF Valor inválido"});
   GoodDay({.settings = kOne,
       .request = kPurchase + " 515-004=4 108-000=2",
-      .steps = "responde entre 1 e 1",
-      .expected = "answer FF Quantidade de Produto inválida"});
+      .expected = "answer 255 Código do Produto inválido"});
   GoodDay({.settings = kOne, .request = "KELPO 106-000=4", .expected = "answer FF Tipo de Transação Inválida"});
   GoodDay({.request = "KELPO 106-000=1", .expected = "answer FF Consulta de Produto Não Habilitada"});
   GoodDay({.settings = kOne,

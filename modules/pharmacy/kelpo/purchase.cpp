@@ -12,8 +12,7 @@ constexpr unsigned kQtdeMaxima = DORSEL_QTD_MEDICAMENTOS_CANCELAMENTO;  // as th
 
 static bool VerificaParametrosVenda() {
   auto produtos = NumeroDe(DORSEL_QTD_PRODUTOS);
-  return produtos >= 1 && produtos <= NumeroDe(kQtdeMaxima) && produtos == ItensNoCampo(DORSEL_PRODUTO_CODIGO) &&
-         !ListaInterrompida(DORSEL_PRODUTO_CODIGO);
+  return produtos >= 1 && produtos <= NumeroDe(kQtdeMaxima) && produtos == ItensNoCampo(DORSEL_PRODUTO_CODIGO);
 }
 
 // In cents. What the POS leaves out counts as 0. Below 0: what it gave is no number, and the host would hear of a

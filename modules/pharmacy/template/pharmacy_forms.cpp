@@ -37,9 +37,8 @@ void TFrmTrnFarmacia::Estrada() {
 }
 bool TFrmTrnFarmacia::CabeListaDoPos(int maximo, int minimo) {
   int itens = ItensNoCampo(DORSEL_PRODUTO_CODIGO);
-  bool inteira = !ListaInterrompida(DORSEL_PRODUTO_CODIGO);
-  if (inteira && itens >= minimo && itens <= maximo) return true;
-  auto motivo = inteira ? QuantidadeInvalida(maximo) : Msg(820);
+  if (itens >= minimo && itens <= maximo) return true;
+  auto motivo = QuantidadeInvalida(maximo);
   Caixa(motivo);
   return Encerra(motivo);
 }

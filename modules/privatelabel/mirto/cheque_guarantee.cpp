@@ -113,7 +113,6 @@ struct TFrmChq_Trn : TFrmTrn_Mod {
   }
   void Estrada() override {
     if (!ValidaCamposForm() || !GravaCamposKalvor()) return;
-    if (ListaInterrompida(DORSEL_CHEQUE_BANCO)) return void(Encerra(804));  // the rest would have no guarantee
     if (edDEmissao.Visible) Grava(DORSEL_DATA_EMISSAO, edDEmissao.Valor());
     CriaExecutaForm<TFrmCapturaCheque_Mod>();  // answers the POS, also when it is given up
     ModalResult = mrOk;

@@ -143,9 +143,8 @@ TEST(Mirto, Refusals) {
   GoodDay({.request = "INF 106-000=90 104-000=111101111",
       .steps = "responde Nao Habilitada",
       .expected = "answer FF Transação Mirto Nao Habilitada."});
-  GoodDay(Refused(  // the host would be asked about the first cheque alone
-      Ours({.request = kRequest + "106-000=50 007-000=52998224725 108-000=2 229-001=1 229-003=1"}),
-      "Número do banco inválido"));
+  GoodDay({.request = kRequest + "106-000=50 007-000=52998224725 108-000=2 229-001=1 229-003=1",
+      .expected = "answer 255 Código do Produto inválido"});  // the host would be asked about the first cheque alone
   GoodDay({.request = "INF 104-000=0", .expected = "answer FF Transacao Nao Habilitada"});
   GoodDay(Refused(Of("0012", {.request = kRequest, .steps = "clica Compra à Vista"}), "Cartão Inválido"));
   GoodDay(Refused(Ours({.request = "CRT 003-000=1,00", .steps = "clica Crédito"}),
