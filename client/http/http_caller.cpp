@@ -55,7 +55,7 @@ bool HttpCaller::End(const std::function<bool()>& hurry) {
     if (Comes(socket_, POLLIN, Clock::now() + 50ms)) got = recv(socket_, rest, sizeof rest, MSG_DONTWAIT);
   int error = 0;
   socklen_t size = sizeof error;
-  return !broken_ && got >= 0 && getsockopt(socket_, SOL_SOCKET, SO_ERROR, &error, &size) == 0 && error == 0;
+  return !broken_ && got == 0 && getsockopt(socket_, SOL_SOCKET, SO_ERROR, &error, &size) == 0 && error == 0;
 }
 
 }  // namespace client

@@ -16,8 +16,8 @@ class HttpCaller : public httplib::Stream {
   HttpCaller(const HttpCaller&) = delete;
 
   bool HasGone() const;
-  // After the response: gives the caller time to read it and to hang up. False: he has not read all of it. One that
-  // hangs gets more time, as long as it does not `hurry`.
+  // After the response: gives the caller time to read it and to hang up, more of it as long as it does not `hurry`.
+  // True: he has hung up, and read all of it. Nothing is known of one that still holds the line.
   bool End(const std::function<bool()>& hurry);
 
   bool is_readable() const override;

@@ -63,8 +63,8 @@ struct HttpServer::Intake : httplib::Server {
     bool closed = false;
     bool served = process_request(own.caller, true, closed, [](auto& request) { request.ranges.clear(); });
     call = nullptr;
-    // An answer that does not reach the POS stays where it is: the program takes it back with the next request. A POS
-    // that hangs may have it and never read it; one that asks for more has read it.
+    // An answer that does not reach the POS stays where it is: the program takes it back with the next sale. A POS that
+    // hangs may have it and never read it. One that has, and holds the line all the same, still says its CNF.
     bool read = own.caller.End([&] { return !own.answered || stops || waiting > 0; });
     if (read && own.answered) own.answered->Delivered();
     return served;

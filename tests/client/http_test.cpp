@@ -88,13 +88,19 @@ TEST_F(Http, AnAnswerThatNobodyHears) {
   EXPECT_NE(host.Ledger().find(";undone\n"), std::string::npos) << host.Ledger();
 }
 TEST_F(Http, APageThatIsLeftUnreadHasNotArrived) {
-  {
-    HttpCall half(port, HttpCall::Get("000-000=INF&001-000=7&003-000=10,00&999-999=0"));
-    ASSERT_TRUE(Waits([&] { return half.HasPage(); }));
-    std::this_thread::sleep_for(std::chrono::milliseconds(500));  // it hangs before it dies
+  const std::pair<int, bool> cases[] = {{500, false}, {500, true}, {3500, false}};
+  for (auto [hangs, othersAsk] : cases) {
+    {
+      HttpCall half(port, HttpCall::Get("000-000=INF&001-000=7&003-000=10,00&999-999=0"));
+      ASSERT_TRUE(Waits([&] { return half.HasPage(); }));
+      if (othersAsk) Fetch("000-000=ATV&001-000=8&999-999=0");
+      std::this_thread::sleep_for(std::chrono::milliseconds(hangs));  // before it dies
+    }
+    auto next = Fetch("000-000=INF&001-000=8&003-000=20,00&999-999=0");
+    auto ledger = host.Ledger();
+    EXPECT_EQ(ledger.find(";open\n"), ledger.rfind(";open\n")) << hangs << "\n" << ledger;
+    Fetch("000-000=CNF&001-000=8&027-000=" + Value(next, "027-000") + "&999-999=0");
   }
-  Fetch("000-000=INF&001-000=8&003-000=20,00&999-999=0");
-  EXPECT_NE(host.Ledger().find(";undone\n"), std::string::npos) << host.Ledger();
 }
 
 TEST_F(Http, ACallerHearsThatTheProgramHasDied) {
