@@ -1,5 +1,7 @@
 #include "client/http/http_server.h"
 
+#include <netinet/tcp.h>
+
 #include <mutex>
 #include <thread>
 
@@ -37,6 +39,9 @@ struct HttpServer::Intake : httplib::Server {
     set_socket_options([](socket_t socket) {  // and no other program may listen on the same port
       int yes = 1;
       setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+      // Browsers connect in advance. Who says nothing gets no thread: a sale may need it.
+      int seconds = 60;
+      setsockopt(socket, IPPROTO_TCP, TCP_DEFER_ACCEPT, &seconds, sizeof seconds);
     });
     set_pre_routing_handler([this](auto& request, auto& response) {
       Serve(request, response);
@@ -44,6 +49,7 @@ struct HttpServer::Intake : httplib::Server {
     });
     if (port > 0 && !bind_to_port("127.0.0.1", port)) throw std::runtime_error("the port is taken");
     if (port <= 0) bind_to_any_port("127.0.0.1");
+    ::listen(svr_sock_, SOMAXCONN);  // the library lets five wait
     thread = std::thread([this] {
       listen_after_bind();
       ended = true;

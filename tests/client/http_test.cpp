@@ -125,7 +125,11 @@ TEST_F(Http, AWordThatIsNotTakenFreesTheIntakeAndTheEndGetsItsPage) {
 
 TEST_F(Http, NoCallerGetsAPieceOfAPageOrKeepsOthersOut) {
   std::list<HttpCall> slow;
-  for (int i = 0; i < 4; ++i) slow.emplace_back(port, "GET /");
+  for (int i = 0; i < 100; ++i) slow.emplace_back(port, "");  // a browser connects before it has a question
+  auto begin = std::chrono::steady_clock::now();
+  EXPECT_EQ(Fetch("000-000=ATV&001-000=1&999-999=0").substr(0, 3), "200");
+  EXPECT_LT(std::chrono::steady_clock::now() - begin, std::chrono::seconds(9));
+  for (int i = 0; i < 4; ++i) slow.emplace_front(port, "GET /");
   auto page = Fetch("000-000=INF&001-000=7&003-000=10,00&999-999=0", {{"Range", "bytes=0-20"}});
   EXPECT_TRUE(page.starts_with("200 ") && page.ends_with("</html>\r\n")) << page;
   EXPECT_TRUE(Waits([&] { return !slow.front().Send("a"); }, 10)) << "a head that never ends";
