@@ -84,7 +84,6 @@ bool Exchange::Connecting() {
     getsockopt(socket_, SOL_SOCKET, SO_ERROR, &error, &size);
     if (error == 0) {
       lookup_.reset();
-      line_.lastAddress = address_;
       until_ = Clock::now() + std::chrono::seconds(replyTime_);
       return true;
     }
@@ -109,10 +108,10 @@ bool Exchange::Connect(int address) {
   return state_ == State::Waiting;
 }
 int Exchange::ConnectAny() {
-  int first = line_.lastAddress, count = int(line_.addresses.size());
+  int first = line_.firstAddress, count = int(line_.addresses.size());
   for (int i = 0; i < count; ++i) {
     int address = (first + i) % count;
-    if (!line_.addresses[std::size_t(address)].empty() && Connect(address)) return address;
+    if (!line_.addresses[std::size_t(address)].empty() && Connect(address)) return line_.firstAddress = address;
   }
   return -1;
 }
@@ -172,6 +171,9 @@ int Exchange::SecondsLeft() const {
 
 Exchange::State Exchange::End(State state, std::string fault) {
   HangUp();
+  // A program that hangs, or a gateway before a dead host, takes each connection. The next message goes elsewhere.
+  if (state != State::Replied && line_.firstAddress == address_)
+    line_.firstAddress = (address_ + 1) % int(line_.addresses.size());
   fault_ = std::move(fault);
   return state_ = state;
 }

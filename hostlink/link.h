@@ -16,8 +16,8 @@ struct Line {
   int connectTime = 10, replyTime = 45, ownTime = 15;  // seconds; ownTime for what the library sends itself
   Key key{};
 
-  int hostTime = 0;     // seconds, as the host last asked for them; 0: never
-  int lastAddress = 0;  // the one that worked last
+  int hostTime = 0;      // seconds, as the host last asked for them; 0: never
+  int firstAddress = 0;  // to try: the one that worked last. One that stays silent comes after all others
 };
 
 // Lets the screen live for 10 ms. Every loop of the library that waits calls it.

@@ -124,17 +124,38 @@ TEST(Exchange, AMessageMayArriveAfterItsUndo) {
   EXPECT_EQ(host.Ledger(), "000000;0;1694498817;undone\n");
 }
 
+// A program at 127.0.0.9 that never answers; `callers` may wait for it
+static int Silent(sockaddr_in& name, int port, int callers) {
+  int silent = socket(AF_INET, SOCK_STREAM, 0);
+  name = {AF_INET, htons(std::uint16_t(port)), {}, {}};
+  inet_pton(AF_INET, "127.0.0.9", &name.sin_addr);
+  EXPECT_EQ(bind(silent, reinterpret_cast<sockaddr*>(&name), sizeof name), 0);
+  listen(silent, callers);
+  return silent;
+}
+
+TEST(Exchange, LeavesAnAddressThatTakesTheCallAndStaysSilent) {
+  TestHost host;
+  auto line = LineTo(host);
+  sockaddr_in name;
+  int silent = Silent(name, line.port, 9);
+  line.addresses = {"127.0.0.9", "127.0.0.1", ""};
+  line.replyTime = line.ownTime = 1;
+  Exchange exchange(line);
+  EXPECT_EQ(Ask(exchange), State::TimedOut);
+  line.replyTime = 20;
+  EXPECT_EQ(Ask(exchange), State::Replied);
+  ASSERT_TRUE(exchange.Connect(0));  // the undo that is owed there
+  exchange.Send({{Kind::Complete, 131, 7, "00000123", "QZ000001"}, "65000001"});
+  EXPECT_EQ(exchange.ConnectAny(), 1);
+  close(silent);
+}
+
 TEST(Exchange, FindsTheAddressThatAnswers) {
   TestHost host;
   auto line = LineTo(host);
-  // A port that takes no more callers: whoever connects hears nothing, as from a machine that is switched off
-  int dead = socket(AF_INET, SOCK_STREAM, 0);
-  sockaddr_in name{};
-  name.sin_family = AF_INET;
-  name.sin_port = htons(std::uint16_t(line.port));
-  inet_pton(AF_INET, "127.0.0.9", &name.sin_addr);
-  ASSERT_EQ(bind(dead, reinterpret_cast<sockaddr*>(&name), sizeof name), 0);
-  listen(dead, 0);
+  sockaddr_in name;
+  int dead = Silent(name, line.port, 0);  // whoever connects hears nothing, as from a machine that is switched off
   int first = socket(AF_INET, SOCK_STREAM, 0);
   ASSERT_EQ(connect(first, reinterpret_cast<sockaddr*>(&name), sizeof name), 0);
 

@@ -63,7 +63,7 @@ bool ReadSettings(const std::string& file) {
   bool several = client.Flag(kClient, "PermiteAcessoMultiplosTrivos");
   settings.line.addresses = {client.Text(kClient, "End_TCP"), several ? client.Text(kClient, "End_TCP2") : "",
       several ? client.Text(kClient, "End_TCP3") : ""};
-  settings.line.lastAddress = 0;
+  settings.line.firstAddress = 0;
 
   ProtectOwnFile(false);
   IniFile own(kOwnFile);
