@@ -89,12 +89,14 @@ void Receipts::Store(const std::string& reference) {
   keptReference_ = reference;
 }
 void Receipts::Undone(const std::string& reference) {
-  auto last = ReadStored(disk_, kLast);
-  if (!last || reference.empty() || !last->starts_with(reference)) return;
-  if (disk_.Read(PathForWriting(kBefore)))
-    disk_.Rename(PathForWriting(kBefore), PathForWriting(kLast));
-  else
-    disk_.Delete(PathForWriting(kLast));
+  auto last = PathForWriting(kLast), before = PathForWriting(kBefore);
+  auto isIn = [&](const char* name) {
+    auto text = ReadStored(disk_, name);
+    return text && !reference.empty() && text->starts_with(reference);
+  };
+  if (isIn(kBefore)) return disk_.Delete(before);  // or it would come back when the last one is undone as well
+  if (!isIn(kLast)) return;
+  disk_.Read(before) ? disk_.Rename(before, last) : disk_.Delete(last);
 }
 
 std::optional<Receipts::Lines> Receipts::Last() const {

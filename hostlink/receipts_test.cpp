@@ -78,6 +78,24 @@ TEST_F(ReceiptTest, TheLastOneThatHoldsIsPrintedAgain) {
   EXPECT_EQ(LineOf(Reprint(), "029-001"), "FIRST");
 }
 
+// A purchase on two cards is taken back as a whole.
+TEST_F(ReceiptTest, NothingIsPrintedAgainOfWhatIsUndone) {
+  for (bool lastOneFirst : {false, true}) {
+    std::string references[2];
+    for (auto& reference : references) {
+      Sell("56 record I LINE");
+      Answer();
+      reference = LineOf(Take(), "027-000");
+    }
+    Ask("NCNID", "027-000 = " + references[lastOneFirst] + ";" + references[!lastOneFirst] + "\n");
+    EXPECT_EQ(KalvorLeArquivo(nullptr), 37);
+    EXPECT_EQ(KalvorEnviarFinalizacao(0), 0);
+    Ask("ADM");
+    EXPECT_EQ(KalvorLeArquivo(nullptr), 1);
+    EXPECT_EQ(KalvorReGravaArquivo(), -402) << Take();
+  }
+}
+
 TEST_F(ReceiptTest, ASoldPinIsInTheAnswerAndNowhereElse) {
   Sell("56 record I PIN A %PIN% B %PIN%");
   Set(10395, "84629173", 0);
