@@ -99,6 +99,11 @@ bool Settlement::IsIn(int part, const Sale& sale) {
 bool Settlement::Stands(int part) const {
   return std::ranges::any_of(sales_, [&](auto& sale) { return sale.held && IsIn(part, sale); });
 }
+// Also by a sale that the module has confirmed before the answer, unless one after it came to nothing.
+bool Settlement::IsPaid(int part) const {
+  bool confirmed = std::ranges::any_of(confirmed_, [&](auto& sale) { return IsIn(part, sale); });
+  return Stands(part) || (confirmed && !undone_ && !advice_);
+}
 bool Settlement::NothingSold() const { return !Stands(kRequest) && (undone_ || advice_); }
 void Settlement::AdviceSent() { advice_ = true; }
 void Settlement::Answered(bool approved) {
@@ -327,7 +332,7 @@ int Settlement::BeginPart() {
 int Settlement::EndPart(int part, bool confirm) {
   if (part <= 0) return kNoSale;
   running_.erase(std::ranges::find(running_, part), running_.end());  // with those inside it
-  if (confirm && Stands(part)) return 0;
+  if (confirm && IsPaid(part)) return 0;
   Undo([&](auto& sale) { return IsIn(part, sale); });
   return confirm ? kOwed : 0;
 }
@@ -375,7 +380,7 @@ void Settlement::NoteData(const Debt& debt) {
   journals_.Set(std::move(ring));
 }
 int Settlement::Confirm(const Sale& sale) {
-  confirmed_ = true;
+  confirmed_.push_back(sale);
   int slot = sale.slot;
   if (slot == Sale::kOpen) {
     slot = UsableSlot(journals_.ring());
@@ -473,7 +478,8 @@ void Settlement::NewRequest() {
   delivery_.Stop();
   sales_.clear();
   running_.clear();
-  undone_ = advice_ = confirmed_ = false;
+  undone_ = advice_ = false;
+  confirmed_.clear();
   parts_ = 0;
   references_.clear();
 }

@@ -87,7 +87,8 @@ class Settlement {
   // True: field 1009 must not say success, since the last sale was undone, never answered, or refused with nothing
   // held, and nothing was approved since. Asked before Approve().
   bool NothingSold() const;
-  bool HoldsNothing() const { return !Stands(kRequest) && !confirmed_; }  // of this request, nor was told to keep it
+  // Of this request, nor was told to keep it
+  bool HoldsNothing() const { return !Stands(kRequest) && confirmed_.empty(); }
 
   // ---- the answer. `text` gives the whole content of the file; its argument is the reference for the line 027-000,
   // empty when there must be none.
@@ -149,6 +150,7 @@ class Settlement {
   static bool IsIn(int part, const Sale& sale);
   bool IsInReach(const Sale& sale) const;
   bool Stands(int part) const;
+  bool IsPaid(int part) const;
   static Debt DebtOf(const Sale& sale);
   template <class Which>
   std::vector<Debt> Abandon(Which which);
@@ -187,7 +189,7 @@ class Settlement {
   std::vector<Sale> sales_;              // in their order; only the last one can be open
   bool undone_ = false;                  // a sale came to nothing, and no other has been tried since
   bool advice_ = false;                  // has been sent. Both: and nothing was approved since
-  bool confirmed_ = false;               // a sale, by the module and before the answer
+  std::vector<Sale> confirmed_;          // by the module and before the answer
   std::vector<int> running_;             // the parts that are under way, the innermost last
   int parts_ = 0;                        // begun by this request
   std::vector<std::string> references_;  // of records that this request has made

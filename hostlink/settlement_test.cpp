@@ -684,6 +684,14 @@ TEST_F(SettlementTest, PartsOfARequest) {
   settlement.Answered(true);
   EXPECT_EQ(settlement.EndPart(query, true), -402) << "a query pays nothing";
   EXPECT_EQ(settlement.EndPart(0, false), -101);
+
+  for (bool refusedAfterwards : {false, true}) {
+    int confirmed = settlement.BeginPart();  // by its module, before the answer
+    shop.client->Sell();
+    EXPECT_EQ(settlement.Finish(true, ""), 0);
+    if (refusedAfterwards) shop.client->Sell(), settlement.Finish(false, "");
+    EXPECT_EQ(settlement.EndPart(confirmed, true), refusedAfterwards ? -402 : 0);
+  }
   settlement.NewRequest();
   EXPECT_EQ(settlement.BeginPart(), 1) << "modules get 16 bits, and a client runs for months";
 }
