@@ -8,6 +8,7 @@
 #include <fstream>
 #include <stdexcept>
 #include <system_error>
+#include <tuple>
 #include <utility>
 
 namespace hostlink {
@@ -168,9 +169,11 @@ void Settlement::NotReplied() {
 
 int Settlement::UsableSlot(const Ring& ring) const {
   int best = -1;
-  auto rank = [&](int slot) {  // free ones first, then those that were settled longest ago
+  // Free ones first, then those that were settled longest ago: of the confirmed ones before all that are undone, since
+  // what is not in the ring counts as confirmed.
+  auto rank = [&](int slot) {
     auto& record = ring.slots[std::size_t(slot)];
-    return record.state == Slot::Free ? std::pair(0u, 0u) : std::pair(record.time, record.counter + 1);
+    return std::tuple(record.state, record.time, record.counter);
   };
   for (int slot = 0; slot < kSlots; ++slot) {
     auto state = ring.slots[std::size_t(slot)].state;

@@ -567,6 +567,14 @@ TEST_F(SettlementTest, OldestSaleWithoutAWordStandsWhenTheRingIsFull) {
   EXPECT_FALSE(shop.client->Sell()) << "there is no room for its record";
 }
 
+TEST_F(SettlementTest, AnUndoneSaleIsKnownLongerThanAConfirmedOne) {
+  auto undone = Told();
+  Say(false, undone);
+  for (int i = 0; i < 2 * kSlots; ++i) Say(true, Told());
+  EXPECT_EQ(Say(true, undone), 0) << "a status file would say that it is confirmed";
+  EXPECT_EQ(Say(false, undone), 1);
+}
+
 TEST_F(SettlementTest, SilentHostIsLeftAloneForAMinute) {
   shop.client->NewRequest();
   shop.hostIsSilent = true;
