@@ -179,6 +179,10 @@ const Decision* Journals::DecisionOnRecord(int slot) const {
   return decision && decision->digits == ring().slots[std::size_t(slot)].digits ? &*decision : nullptr;
 }
 
+bool Journals::HasLostDecision(int slot) const {
+  return disk_.Read(folder_ + Numbered("_fectran", slot, ".bad")).has_value();
+}
+
 void Journals::SetState(int slot, Slot::State state) {
   auto changed = ring();
   auto& record = changed.slots[std::size_t(slot)];

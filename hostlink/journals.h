@@ -88,6 +88,8 @@ class Journals {
   const std::optional<Decision>& decision(int slot) const { return decisions_[std::size_t(slot)].value; }
   // The decision on the record of a slot, which may hold one on other transactions instead
   const Decision* DecisionOnRecord(int slot) const;
+  // A damaged decision on it was put aside, and nobody knows any more which one it was.
+  bool HasLostDecision(int slot) const;
   bool Covers(const Transaction& transaction) const;  // it stands in a record or in a decision
 
   void SetState(int slot, Slot::State state);

@@ -197,7 +197,7 @@ bool Settlement::MakeRoom() {
   auto counter = [&](int slot) { return journals_.ring().slots[std::size_t(slot)].counter; };
   for (int slot = 0; slot < kSlots; ++slot)
     if (journals_.ring().slots[std::size_t(slot)].state == Slot::Told && !journals_.decision(slot) &&
-        (oldest < 0 || counter(slot) < counter(oldest)))
+        !journals_.HasLostDecision(slot) && (oldest < 0 || counter(slot) < counter(oldest)))
       oldest = slot;
   if (oldest < 0) return false;
   Decide(oldest, true);

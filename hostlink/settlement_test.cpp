@@ -539,7 +539,7 @@ TEST_F(SettlementTest, ListOfReferencesGetsOneStatus) {
 }
 
 TEST_F(SettlementTest, ARepeatedWordIsKnownAlsoAfterTheClockWasSetBack) {
-  for (int i = 0; i < kSlots; ++i) Say(true, Told());
+  for (int i = 0; i < kSlots; ++i) Say(false, Told());
   const Key key{1, 2, 3};
   const auto file = kFolder + "KalvorConf.bin";
   Ring ring;
@@ -628,6 +628,20 @@ TEST_F(SettlementTest, DamagedJournalIsPutAside) {
     EXPECT_NE(shop.faults.find(name), std::string::npos);
   }
   EXPECT_NE(Told(), "");
+}
+
+// Nobody knows any more that the POS has taken the sale back.
+TEST_F(SettlementTest, SaleWithADamagedDecisionIsNotConfirmedUnasked) {
+  auto reference = Told();
+  shop.hostIsSilent = true;
+  EXPECT_EQ(Say(false, reference), 1);
+  shop.hostIsSilent = false;
+  shop.disk.Write(kFolder + "_fectran00.bin", "damaged");
+  Restart();
+  for (int i = 0; i < kSlots; ++i) Told();
+  EXPECT_EQ(StateOf(0) + StateOf(1), "openconfirmed");
+  EXPECT_EQ(Say(false, reference), 1);
+  EXPECT_EQ(StateOf(0), "undone");
 }
 
 TEST_F(SettlementTest, NoNumberComesTwice) {
