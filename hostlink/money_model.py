@@ -7,10 +7,10 @@ changed here first, and only then there. Standard library only.
   python3 money_model.py          all scenarios, then the sabotaged versions (each must FAIL)
   python3 money_model.py -v       the same, with the shortest trace of every violation
 
-What is modelled: the POS (reads the answer at once, late or never; CNF, NCN, nothing, a change of mind, the
-same word twice, the opposite word; asks again without having read), the client as single disk and network
-steps, its four kinds of durable file, and the host. A process kill may come between any two steps: what was
-written stays visible. A power cut may come there too: every file then falls back, each on its own, to any
+What is modelled: one POS, or two with an answer directory each (one reads the answer at once, late or never; CNF, NCN,
+nothing, a change of mind, the same word twice, the opposite word; asks again without having read), the client as single
+disk and network steps, its four kinds of durable file, and the host. A process kill may come between any two steps:
+what was written stays visible. A power cut may come there too: every file then falls back, each on its own, to any
 content it had since it was last synced. The POS keeps its memory (it may be another machine). Any message may
 be lost, its reply may be lost, or it may reach the host long after the client has given up. The disk may refuse a
 step on the way to an approved answer, a decision or the return of an unread answer: what was refused may be visible
@@ -23,14 +23,17 @@ the host. At no time does the host get an undo for a confirmed transaction, or a
 not hold. And rest can be reached again from every state without a further fault.
 
 Bounds: one or two sales, at most two kills, two power cuts, two network faults and two refusals of the disk in one
-run, a ring of one to three slots. The POS takes an answer in one step, by deleting it.
+run, a ring of one to three slots. The POS takes an answer in one step, by deleting it. Of two POS only one has a
+request lying there at a time.
 """
 import sys, time
 from collections import deque
+from itertools import product
 
-# state: client step, undo journal, ring, decision journals, answer directory (temporary, final), request file,
-#        POS (phase, word) per request, host state per transaction, late messages, faults left, published, boot
-CL, J, RG, FE, AD, RQ, PO, HO, LA, BU, PU, BO = range(12)
+# state: client step, undo journal, ring, decision journals, answer directories of the first and the second POS
+#        (temporary, final), request file, POS (phase, word) per request, host state per transaction, late messages,
+#        faults left, published, boot
+CLIENT, UNDO, RING, DECISIONS, ANSWERS, ANSWERS_2, REQUEST, POS, BOOKS, LATE, LEFT, PUBLISHED, BOOT = range(13)
 WAIT, TOLD, REFUSED, GONE = 1, 2, 3, 4                     # POS phase of a request
 CNF, NCN, CNF_OK, NCN_OK, NOTHING, DENIED = 1, 2, 3, 4, 5, 6   # POS word on a request
 HOST = ('unknown', 'approved and open', 'confirmed', 'undone')
@@ -64,79 +67,85 @@ def host(h, m):
 
 def exchange(s, m):
     """Every fate of one message: (text, state, reply); reply None = the client hears nothing."""
-    h, ok = host(s[HO], m)
-    yield '', put(s, HO, h), ok
+    h, ok = host(s[BOOKS], m)
+    yield '', put(s, BOOKS, h), ok
     if m[0] == 'sale': yield ', refused', s, False
-    kill, power, net, disk = s[BU]
+    kill, power, net, disk = s[LEFT]
     if net:
         b = (kill, power, net - 1, disk)
-        yield ', reply lost', put(s, HO, h, BU, b), None
-        yield ', message lost', put(s, BU, b), None
-        yield ', message delayed', put(s, BU, b, LA, s[LA] | {m}), None
+        yield ', reply lost', put(s, BOOKS, h, LEFT, b), None
+        yield ', message lost', put(s, LEFT, b), None
+        yield ', message delayed', put(s, LEFT, b, LATE, s[LATE] | {m}), None
 
 def slot(s):                                               # free first, then settled; never one with a decision journal
     for want in (None, 'confirmed', 'undone'):
-        for i, x in enumerate(s[RG][0]):
-            if s[FE][0][i] is None and (x and x[1]) == want: return i
+        for i, x in enumerate(s[RING][0]):
+            if s[DECISIONS][0][i] is None and (x and x[1]) == want: return i
     return -1
 
 def find(s, r, states, tx=None):
-    return next((i for i, x in enumerate(s[RG][0]) if x and x[0] == r and x[1] in states and tx in (None, x[2][0])), -1)
+    return next((i for i, x in enumerate(s[RING][0]) if x and x[0] == r and x[1] in states and tx in (None, x[2][0])), -1)
 
-def ring(s, i, x): return write(s[RG], at(s[RG][0], i, x))
-def decide(s, i, x): return write(s[FE], at(s[FE][0], i, x))
+def answers(r, c): return ANSWERS_2 if r in c['second'] else ANSWERS    # of the POS that has made request r
+def ring(s, i, x): return write(s[RING], at(s[RING][0], i, x))
+def decide(s, i, x): return write(s[DECISIONS], at(s[DECISIONS][0], i, x))
 
 def refused(s, file, new, *then):
     """The disk refuses to make `new` durable: the file shows the old content or the new one."""
-    kill, power, net, disk = s[BU]
+    kill, power, net, disk = s[LEFT]
     if disk:
         b = (kill, power, net, disk - 1)
-        yield 'THE DISK REFUSES', put(s, BU, b, CL, then)
-        if new != s[file]: yield 'THE DISK REFUSES, the change is visible', put(s, BU, b, file, new, CL, then)
+        yield 'THE DISK REFUSES', put(s, LEFT, b, CLIENT, then)
+        if new != s[file]: yield 'THE DISK REFUSES, the change is visible', put(s, LEFT, b, file, new, CLIENT, then)
 
 def client(s, c):
-    pc, *a = s[CL]
+    pc, *a = s[CLIENT]
     bad = c['sabotage']
-    go = lambda *n: (CL, n)
+    go = lambda *n: (CLIENT, n)
     if pc == 'idle':
-        q = s[RQ]
-        if q: yield 'client takes %s %d' % (q[0], q[1]), put(s, RQ, None, *go(*q))
-        if s[J][0]: yield 'client replays the undo journal', put(s, *go('undo', ('idle',)))
-        for i, x in enumerate(s[RG][0]):
-            if s[FE][0][i]: yield 'client replays decision journal %d' % i, put(s, *go('deliver', i, 0, ('idle',)))
+        q = s[REQUEST]
+        if q: yield 'client takes %s %d' % (q[0], q[1]), put(s, REQUEST, None, *go(*q))
+        if s[UNDO][0]: yield 'client replays the undo journal', put(s, *go('undo', ('idle',)))
+        for i, x in enumerate(s[RING][0]):
+            if s[DECISIONS][0][i]: yield 'client replays decision journal %d' % i, put(s, *go('deliver', i, 0, ('idle',)))
             elif x and x[1] == 'kept': yield 'client undoes record %d' % i, put(s, *go('drop', i, 0, ('idle',)))
 
     # ---- a request for a sale of one or more host transactions
     elif pc == 'sale':
-        r, k = (a + [0])[:2]; tmp, final = s[AD][0]
+        r, k = (a + [0])[:2]; d = answers(r, c); tmp, final = s[d][0]
         if k == 0 and final:                               # the POS asks anew: it never took the answer that lies there
             i = find(s, final[0], ('told',)) if final[1] == 'approved' else -1
-            if i >= 0 and s[FE][0][i] is None and (s[RG][0][i][3] == s[BO] or 'answer taken back after a power cut' in bad): yield 'unread answer renamed away', put(s, AD, write(s[AD], (final, None)), *go('back', i, r))
-            else: yield 'old answer deleted', put(s, AD, write(s[AD], (tmp, None)), *go('sale', r, 0))
+            if i >= 0 and s[DECISIONS][0][i] is None and (s[RING][0][i][3] == s[BOOT] or 'answer taken back after a power cut' in bad): yield 'unread answer renamed away', put(s, d, write(s[d], (final, None)), *go('back', i, ('sale', r, 0)))
+            else: yield 'old answer deleted', put(s, d, write(s[d], (tmp, None)), *go('sale', r, 0))
             return
-        if s[J][0]:                                        # one undo journal: an older undo goes first
+        if s[UNDO][0]:                                     # one undo journal: an older undo goes first
             yield 'older undo first', put(s, *go('undo', ('sale2', r, k))); return
         yield 'sale %d.%d' % (r, k), put(s, *go('sale2', r, k))
-    elif pc == 'back':
+    elif pc == 'back':                                     # an answer that was never read: its sale is undone
+        r = s[RING][0][a[0]][0]; d = answers(r, c)
         if 'answer taken back without sync' in bad: yield 'answer directory NOT synced', put(s, *go('back2', *a))
-        else: yield 'answer directory synced', put(s, AD, sync(s[AD]), PU, at(s[PU], s[RG][0][a[0]][0], 0), *go('back2', *a))
+        else: yield 'answer directory synced', put(s, d, sync(s[d]), PUBLISHED, at(s[PUBLISHED], r, 0), *go('back2', *a))
     elif pc == 'back2':
-        i, r = a; x = s[RG][0][i]; new = ring(s, i, (x[0], 'kept') + x[2:])
-        yield from refused(s, RG, new, 'back2', i, r)      # nothing else is done before the ring can be written
-        yield 'record turned to "kept"', put(s, RG, new, *go('back3', r))
-    elif pc == 'back3': yield 'ring synced', put(s, RG, sync(s[RG]), *go('back4', a[0]))
-    elif pc == 'back4': yield 'answer deleted', put(s, AD, write(s[AD], (None, s[AD][0][1])), *go('sale', a[0], 0))
+        i, n = a; x = s[RING][0][i]; new = ring(s, i, (x[0], 'kept') + x[2:])
+        yield from refused(s, RING, new, 'back2', i, n)    # nothing else is done before the ring can be written
+        yield 'record turned to "kept"', put(s, RING, new, *go('back3', i, n))
+    elif pc == 'back3': yield 'ring synced', put(s, RING, sync(s[RING]), *go('back4', *a))
+    elif pc == 'back4':
+        i, n = a; d = answers(s[RING][0][i][0], c); yield 'answer deleted', put(s, d, write(s[d], (None, s[d][0][1])), CLIENT, n)
     elif pc == 'sale2':
         r, k = a; i = slot(s)
-        if s[J][0]: yield 'undo journal still occupied', put(s, *go('fail', r))
-        elif i >= 0: yield 'undo journal written', put(s, J, write(s[J], (r, k)), *go('sale3', r, k))
+        if s[UNDO][0]: yield 'undo journal still occupied', put(s, *go('fail', r))
+        elif i >= 0: yield 'undo journal written', put(s, UNDO, write(s[UNDO], (r, k)), *go('sale3', r, k))
         else:
-            old = [i for i, x in enumerate(s[RG][0]) if x[1] == 'told' and s[FE][0][i] is None]
-            if old: yield 'ring full: oldest told record to be confirmed', put(s, FE, decide(s, old[0], (CNF, s[RG][0][old[0]][2])), *go('sync decision', old[0], ('sale2', r, k)))
+            i = next((i for i, x in enumerate(s[RING][0]) if x[1] == 'told' and s[DECISIONS][0][i] is None), -1)
+            old = s[RING][0][i]; d = answers(old[0], c); final = s[d][0][1]; n = ('sale2', r, k)
+            if i >= 0 and final == (old[0], 'approved') and old[3] == s[BOOT] and 'unread answer confirmed to make room' not in bad:
+                yield 'ring full: unread answer of the oldest told record renamed away', put(s, d, write(s[d], (final, None)), *go('back', i, ('drop', i, 0, n)))
+            elif i >= 0: yield 'ring full: oldest told record to be confirmed', put(s, DECISIONS, decide(s, i, (CNF, old[2])), *go('sync decision', i, n))
             else: yield 'ring full', put(s, *go('fail', r))
     elif pc == 'sale3':
         if 'undo journal not synced' in bad: yield 'undo journal NOT synced', put(s, *go('sale4', *a))
-        else: yield 'undo journal synced', put(s, J, sync(s[J]), *go('sale4', *a))
+        else: yield 'undo journal synced', put(s, UNDO, sync(s[UNDO]), *go('sale4', *a))
     elif pc == 'sale4':
         r, k = a
         for t, z, ok in exchange(s, ('sale', r, k)):
@@ -148,182 +157,185 @@ def client(s, c):
     elif pc == 'insist':                                   # a module says "success", for a part or for the request, and the host holds nothing
         r, k = a
         if 'success stands though nothing is held' not in bad: yield 'success turned into failure', put(s, *go('fail', r))
-        else: yield 'success believed', put(s, CL, ('sale', r, k + 1) if k + 1 < c['requests'][r] else ('answer', r))
+        else: yield 'success believed', put(s, CLIENT, ('sale', r, k + 1) if k + 1 < c['requests'][r] else ('answer', r))
     elif pc == 'advice':                                   # the chip refused what the host approved; the undo may still be owed
         for t, z, ok in exchange(s, ('advice', a[0], 0)): yield 'advice of %d.0 sent%s' % (a[0], t), put(z, *go('fail', a[0]))
     elif pc == 'keep':                                     # answer mode "0": approved, no answer yet
         r, k = a; i = slot(s)
         if i < 0: yield 'no slot', put(s, *go('undo', ('fail', r)))
-        else: yield 'record stored as kept', put(s, RG, ring(s, i, (r, 'kept', ((r, k),), s[BO])), *go('keep2', r, k))
+        else: yield 'record stored as kept', put(s, RING, ring(s, i, (r, 'kept', ((r, k),), s[BOOT])), *go('keep2', r, k))
     elif pc == 'keep2':
         n = ('sale', a[0], a[1] + 1)                       # what is replaced or given up is undone, as well as it can be
         drop = c['replaced'] or a[1] == c['given_up']
-        yield 'ring synced', put(s, RG, sync(s[RG]), *go('clear', ('drop', find(s, a[0], ('kept',), (a[0], a[1])), 0, n) if drop else n))
-    elif pc == 'clear': yield 'undo journal deleted', put(s, J, write(s[J], None), *go('clear2', a[0]))
-    elif pc == 'clear2': yield 'deletion synced', put(s, J, sync(s[J]), CL, a[0])
+        yield 'ring synced', put(s, RING, sync(s[RING]), *go('clear', ('drop', find(s, a[0], ('kept',), (a[0], a[1])), 0, n) if drop else n))
+    elif pc == 'clear': yield 'undo journal deleted', put(s, UNDO, write(s[UNDO], None), *go('clear2', a[0]))
+    elif pc == 'clear2': yield 'deletion synced', put(s, UNDO, sync(s[UNDO]), CLIENT, a[0])
     elif pc == 'undo':                                     # deliver the undo that the journal names
-        for t, z, ok in exchange(s, ('undo',) + s[J][0]):
-            yield 'undo of %d.%d sent%s' % (s[J][0] + (t,)), put(z, CL, ('clear', a[0]) if ok else a[0])
+        for t, z, ok in exchange(s, ('undo',) + s[UNDO][0]):
+            yield 'undo of %d.%d sent%s' % (s[UNDO][0] + (t,)), put(z, CLIENT, ('clear', a[0]) if ok else a[0])
     elif pc == 'drop':                                     # undo a kept record
-        i, k, n = a; x = s[RG][0][i]
+        i, k, n = a; x = s[RING][0][i]
         if k < len(x[2]):
             for t, z, ok in exchange(s, ('undo',) + x[2][k]):
-                yield 'undo of %d.%d sent%s' % (x[2][k] + (t,)), put(z, CL, ('drop', i, k + 1, n) if ok else n)
-        else: yield 'record settled as undone', put(s, RG, ring(s, i, (x[0], 'undone') + x[2:]), *go('drop2', n))
-    elif pc == 'drop2': yield 'ring synced', put(s, RG, sync(s[RG]), CL, a[0])
+                yield 'undo of %d.%d sent%s' % (x[2][k] + (t,)), put(z, CLIENT, ('drop', i, k + 1, n) if ok else n)
+        else: yield 'record settled as undone', put(s, RING, ring(s, i, (x[0], 'undone') + x[2:]), *go('drop2', n))
+    elif pc == 'drop2': yield 'ring synced', put(s, RING, sync(s[RING]), CLIENT, a[0])
     elif pc == 'fail':                                     # what the request still holds is undone, then the answer
         i = find(s, a[0], ('kept',))
         yield 'failure', put(s, *(go('drop', i, 0, ('fail2', a[0])) if i >= 0 else go('fail2', a[0])))
-    elif pc == 'fail2': yield 'refusal written', put(s, AD, write(s[AD], ((a[0], 'refused'), s[AD][0][1])), *go('fail3'))
-    elif pc == 'fail3': yield 'refusal renamed into place', put(s, AD, write(s[AD], (None, s[AD][0][0])), *go('idle'))
+    elif pc == 'fail2': d = answers(a[0], c); yield 'refusal written', put(s, d, write(s[d], ((a[0], 'refused'), s[d][0][1])), *go('fail3', a[0]))
+    elif pc == 'fail3': d = answers(a[0], c); yield 'refusal renamed into place', put(s, d, write(s[d], (None, s[d][0][0])), *go('idle'))
     elif pc == 'confirm now':                              # a module confirms at once, before the answer
-        i = slot(s); yield 'decision journal written', put(s, FE, decide(s, i, (CNF, ((a[0], 0),))), *go('now2', i, a[0]))
-    elif pc == 'now2': yield 'decision journal synced', put(s, FE, sync(s[FE]), *go('clear', ('deliver', a[0], 0, ('plain', a[1]))))
-    elif pc == 'plain': yield 'answer without reference written', put(s, AD, write(s[AD], ((a[0], 'plain'), s[AD][0][1])), *go('fail3'))
+        i = slot(s); yield 'decision journal written', put(s, DECISIONS, decide(s, i, (CNF, ((a[0], 0),))), *go('now2', i, a[0]))
+    elif pc == 'now2': yield 'decision journal synced', put(s, DECISIONS, sync(s[DECISIONS]), *go('clear', ('deliver', a[0], 0, ('plain', a[1]))))
+    elif pc == 'plain': d = answers(a[0], c); yield 'answer without reference written', put(s, d, write(s[d], ((a[0], 'plain'), s[d][0][1])), *go('fail3', a[0]))
 
     # ---- the approved answer: the order that matters
     elif pc == 'answer':
-        new = write(s[AD], ((a[0], 'approved'), s[AD][0][1]))
-        yield from refused(s, AD, new, 'undo', ('fail', a[0]))
-        yield 'answer written under its temporary name', put(s, AD, new, *go('answer2', a[0]))
+        d = answers(a[0], c); new = write(s[d], ((a[0], 'approved'), s[d][0][1]))
+        yield from refused(s, d, new, 'undo', ('fail', a[0]))
+        yield 'answer written under its temporary name', put(s, d, new, *go('answer2', a[0]))
     elif pc == 'answer2':
+        d = answers(a[0], c)
         n = 'rename' if 'rename before the ring' in bad else 'unjournal' if 'undo journal deleted before the ring' in bad else 'record'
         if 'temporary answer not synced' in bad: yield 'temporary answer NOT synced', put(s, *go(n, a[0]))
-        else: yield 'temporary answer synced', put(s, AD, sync(s[AD]), *go(n, a[0]))
+        else: yield 'temporary answer synced', put(s, d, sync(s[d]), *go(n, a[0]))
     elif pc == 'record':
         r = a[0]; txs = tuple((r, k) for k in range(c['replaced'], c['requests'][r]) if k != c['given_up'] or 'answer covers what was given up' in bad)
-        old = tuple(None if x and x[1] == 'kept' and x[2][0] in txs else x for x in s[RG][0])
-        i = slot(put(s, RG, (old, ()))); x = (r, 'told', txs, s[BO])
-        new = write(s[RG], at(old, i, x))
-        yield from refused(s, RG, new, 'mend', s[RG][0], r)
-        yield 'record stored in the ring', put(s, RG, new, *go('record2', r))
+        old = tuple(None if x and x[1] == 'kept' and x[2][0] in txs else x for x in s[RING][0])
+        i = slot(put(s, RING, (old, ()))); x = (r, 'told', txs, s[BOOT])
+        new = write(s[RING], at(old, i, x))
+        yield from refused(s, RING, new, 'mend', s[RING][0], r)
+        yield 'record stored in the ring', put(s, RING, new, *go('record2', r))
     elif pc == 'mend':                                     # the ring as it was, before anything is sent or answered
         if 'undo while the ring is in doubt' in bad: yield 'ring NOT mended', put(s, *go('undo', ('fail', a[1]))); return
-        new = write(s[RG], a[0])
-        yield from refused(s, RG, new, 'mend', *a)
-        yield 'ring written as it was, and synced', put(s, RG, sync(new), *go('undo', ('fail', a[1])))
+        new = write(s[RING], a[0])
+        yield from refused(s, RING, new, 'mend', *a)
+        yield 'ring written as it was, and synced', put(s, RING, sync(new), *go('undo', ('fail', a[1])))
     elif pc == 'record2':
         n = 'rename' if 'undo journal deleted before the ring' in bad else 'unjournal'
-        yield 'ring synced', put(s, RG, sync(s[RG]), *go(n, a[0]))
+        yield 'ring synced', put(s, RING, sync(s[RING]), *go(n, a[0]))
     elif pc == 'unjournal':
         n = ('record', a[0]) if 'undo journal deleted before the ring' in bad else ('idle',) if 'rename before the ring' in bad else ('rename', a[0])
-        yield from refused(s, J, write(s[J], None), 'withdraw', a[0])
-        yield 'undo journal deleted', put(s, J, write(s[J], None), *go('clear2', n))
+        yield from refused(s, UNDO, write(s[UNDO], None), 'withdraw', a[0])
+        yield 'undo journal deleted', put(s, UNDO, write(s[UNDO], None), *go('clear2', n))
     elif pc == 'withdraw':                                 # the answer cannot be put into place
-        r = a[0]; i = find(s, r, ('told', 'kept')); x = s[RG][0][i]; new = ring(s, i, (x[0], 'kept') + x[2:])
-        yield from refused(s, RG, new, 'withdraw', r)
-        if 'withdrawn answer deleted before the ring' in bad: yield 'temporary answer deleted', put(s, AD, sync(((None, s[AD][0][1]), ())), *go('withdraw2', r))
-        else: yield 'record turned to "kept", and synced', put(s, RG, sync(new), *go('withdraw3', r))
+        r = a[0]; d = answers(r, c); i = find(s, r, ('told', 'kept')); x = s[RING][0][i]; new = ring(s, i, (x[0], 'kept') + x[2:])
+        yield from refused(s, RING, new, 'withdraw', r)
+        if 'withdrawn answer deleted before the ring' in bad: yield 'temporary answer deleted', put(s, d, sync(((None, s[d][0][1]), ())), *go('withdraw2', r))
+        else: yield 'record turned to "kept", and synced', put(s, RING, sync(new), *go('withdraw3', r))
     elif pc == 'withdraw2':
-        r = a[0]; i = find(s, r, ('told', 'kept')); x = s[RG][0][i]
-        yield 'record turned to "kept", and synced', put(s, RG, sync(ring(s, i, (x[0], 'kept') + x[2:])), *go('withdraw3', r))
+        r = a[0]; i = find(s, r, ('told', 'kept')); x = s[RING][0][i]
+        yield 'record turned to "kept", and synced', put(s, RING, sync(ring(s, i, (x[0], 'kept') + x[2:])), *go('withdraw3', r))
     elif pc == 'withdraw3':
-        n = ('fail', a[0]); yield 'temporary answer deleted', put(s, AD, write(s[AD], (None, s[AD][0][1])), *go(*(('undo', n) if s[J][0] else n)))
+        d = answers(a[0], c); n = ('fail', a[0]); yield 'temporary answer deleted', put(s, d, write(s[d], (None, s[d][0][1])), *go(*(('undo', n) if s[UNDO][0] else n)))
     elif pc == 'rename':
-        yield from refused(s, AD, s[AD], 'withdraw', a[0])
-        r = a[0]; yield 'ANSWER RENAMED INTO PLACE', put(s, AD, write(s[AD], (None, s[AD][0][0])), PU, at(s[PU], r, 1), *go('rename2', r))
+        r = a[0]; d = answers(r, c)
+        yield from refused(s, d, s[d], 'withdraw', r)
+        yield 'ANSWER RENAMED INTO PLACE', put(s, d, write(s[d], (None, s[d][0][0])), PUBLISHED, at(s[PUBLISHED], r, 1), *go('rename2', r))
     elif pc == 'rename2':
-        n = ('record', a[0]) if 'rename before the ring' in bad else ('idle',)
-        yield 'answer directory synced', put(s, AD, sync(s[AD]), *go(*n))
+        d = answers(a[0], c); n = ('record', a[0]) if 'rename before the ring' in bad else ('idle',)
+        yield 'answer directory synced', put(s, d, sync(s[d]), *go(*n))
 
     # ---- CNF and NCN
     elif pc in ('CNF', 'NCN'):
-        r = a[0]; op = CNF if pc == 'CNF' else NCN; i = find(s, r, ('told', 'confirmed', 'undone'), (r, c['replaced'])); word = s[PO][r][1]
+        r = a[0]; op = CNF if pc == 'CNF' else NCN; i = find(s, r, ('told', 'confirmed', 'undone'), (r, c['replaced'])); word = s[POS][r][1]
         if i >= 0:
-            f, x = s[FE][0][i], s[RG][0][i]
+            f, x = s[DECISIONS][0][i], s[RING][0][i]
             had = f[0] if f else {'told': 0, 'confirmed': CNF, 'undone': NCN}[x[1]]
         else: had = CNF                                    # gone from the ring: it was confirmed, or settled long ago
-        ack = put(s, PO, at(s[PO], r, (TOLD, op + 2)), *go('idle'))
+        ack = put(s, POS, at(s[POS], r, (TOLD, op + 2)), *go('idle'))
         if had == 0 and 'status before the decision journal' in bad: yield 'STATUS FILE WRITTEN', put(ack, *go('word', op, i))
-        elif had == 0: yield 'decision journal written', put(s, FE, decide(s, i, (op, x[2])), *go('word2', op, i, r))
+        elif had == 0: yield 'decision journal written', put(s, DECISIONS, decide(s, i, (op, x[2])), *go('word2', op, i, r))
         elif had == op: yield 'status file written again', ack
-        else: yield 'opposite word refused', put(s, PO, at(s[PO], r, (TOLD, word if word in (CNF_OK, NCN_OK) else DENIED)), *go('idle'))
-    elif pc == 'word': yield 'decision journal written', put(s, FE, decide(s, a[1], (a[0], s[RG][0][a[1]][2])), *go('sync decision', a[1], ('idle',)))
+        else: yield 'opposite word refused', put(s, POS, at(s[POS], r, (TOLD, word if word in (CNF_OK, NCN_OK) else DENIED)), *go('idle'))
+    elif pc == 'word': yield 'decision journal written', put(s, DECISIONS, decide(s, a[1], (a[0], s[RING][0][a[1]][2])), *go('sync decision', a[1], ('idle',)))
     elif pc == 'word2':
-        yield from refused(s, FE, s[FE], 'unword', a[1])
-        yield 'decision journal synced', put(s, FE, sync(s[FE]), *go('word3', *a))
+        yield from refused(s, DECISIONS, s[DECISIONS], 'unword', a[1])
+        yield 'decision journal synced', put(s, DECISIONS, sync(s[DECISIONS]), *go('word3', *a))
     elif pc == 'unword':                                   # no decision without the disk: the POS will repeat its word
         new = decide(s, a[0], None)
-        yield from refused(s, FE, new, 'unword', a[0])
-        yield 'decision journal deleted, and synced', put(s, FE, sync(new), *go('idle'))
+        yield from refused(s, DECISIONS, new, 'unword', a[0])
+        yield 'decision journal deleted, and synced', put(s, DECISIONS, sync(new), *go('idle'))
     elif pc == 'word3':
-        op, i, r = a; yield 'STATUS FILE WRITTEN', put(s, PO, at(s[PO], r, (TOLD, op + 2)), *go('deliver', i, 0, ('idle',)))
-    elif pc == 'sync decision': yield 'decision journal synced', put(s, FE, sync(s[FE]), *go('deliver', a[0], 0, a[1]))
+        op, i, r = a; yield 'STATUS FILE WRITTEN', put(s, POS, at(s[POS], r, (TOLD, op + 2)), *go('deliver', i, 0, ('idle',)))
+    elif pc == 'sync decision': yield 'decision journal synced', put(s, DECISIONS, sync(s[DECISIONS]), *go('deliver', a[0], 0, a[1]))
     elif pc == 'deliver':                                  # to the host, then the ring, then the journal
-        i, k, n = a; op, txs = s[FE][0][i]; x = s[RG][0][i]
+        i, k, n = a; op, txs = s[DECISIONS][0][i]; x = s[RING][0][i]
         if k < len(txs):
             for t, z, ok in exchange(s, (('confirm', 'undo')[op - 1],) + txs[k]):
-                yield '%s of %d.%d sent%s' % ((('confirmation', 'undo')[op - 1],) + txs[k] + (t,)), put(z, CL, ('deliver', i, k + 1, n) if ok else ('fail', n[1]) if n[0] == 'sale2' else n)
+                yield '%s of %d.%d sent%s' % ((('confirmation', 'undo')[op - 1],) + txs[k] + (t,)), put(z, CLIENT, ('deliver', i, k + 1, n) if ok else ('fail', n[1]) if n[0] == 'sale2' else n)
         elif 'decision journal deleted before the ring' in bad and x and x[2] == txs:
-            yield 'decision journal deleted', put(s, FE, sync(decide(s, i, None)), *go('late settle', i, op, n))
-        elif x and x[2] == txs: yield 'record settled', put(s, RG, ring(s, i, (x[0], ('confirmed', 'undone')[op - 1]) + x[2:]), *go('deliver2', i, n))
+            yield 'decision journal deleted', put(s, DECISIONS, sync(decide(s, i, None)), *go('late settle', i, op, n))
+        elif x and x[2] == txs: yield 'record settled', put(s, RING, ring(s, i, (x[0], ('confirmed', 'undone')[op - 1]) + x[2:]), *go('deliver2', i, n))
         else: yield 'no record to settle', put(s, *go('deliver3', i, n))
     elif pc == 'late settle':
-        i, op, n = a; x = s[RG][0][i]; yield 'record settled', put(s, RG, sync(ring(s, i, (x[0], ('confirmed', 'undone')[op - 1]) + x[2:])), CL, n)
-    elif pc == 'deliver2': yield 'ring synced', put(s, RG, sync(s[RG]), *go('deliver3', *a))
-    elif pc == 'deliver3': yield 'decision journal deleted', put(s, FE, decide(s, a[0], None), *go('deliver4', a[1]))
-    elif pc == 'deliver4': yield 'deletion synced', put(s, FE, sync(s[FE]), CL, a[0])
+        i, op, n = a; x = s[RING][0][i]; yield 'record settled', put(s, RING, sync(ring(s, i, (x[0], ('confirmed', 'undone')[op - 1]) + x[2:])), CLIENT, n)
+    elif pc == 'deliver2': yield 'ring synced', put(s, RING, sync(s[RING]), *go('deliver3', *a))
+    elif pc == 'deliver3': yield 'decision journal deleted', put(s, DECISIONS, decide(s, a[0], None), *go('deliver4', a[1]))
+    elif pc == 'deliver4': yield 'deletion synced', put(s, DECISIONS, sync(s[DECISIONS]), CLIENT, a[0])
 
     # ---- start-up
     elif pc == 'start':
         if 'no sync at start-up' in bad: yield 'start-up', put(s, *go('start2'))
-        else: yield 'start-up: every file synced before it is read', put(s, J, sync(s[J]), RG, sync(s[RG]), FE, sync(s[FE]), AD, sync(s[AD]), *go('start2'))
+        else: yield 'start-up: every file synced before it is read', put(s, UNDO, sync(s[UNDO]), RING, sync(s[RING]), DECISIONS, sync(s[DECISIONS]), ANSWERS, sync(s[ANSWERS]), ANSWERS_2, sync(s[ANSWERS_2]), *go('start2'))
     elif pc == 'start2':
-        tmp, final = s[AD][0]
+        d = ANSWERS if s[ANSWERS][0][0] else ANSWERS_2; tmp, final = s[d][0]
         i = find(s, tmp[0], ('told',)) if tmp and tmp[1] == 'approved' else -1
-        if i >= 0 and s[FE][0][i] is None:
-            x = s[RG][0][i]
-            if x[3] == s[BO] or 'temporary answer always means undo' in bad:
-                if 'temporary answer deleted before the ring' in bad: yield 'temporary answer deleted', put(s, AD, sync((None, final) and ((None, final), ())), *go('start4', i))
-                else: yield 'never renamed: record turned to "kept"', put(s, RG, ring(s, i, (x[0], 'kept') + x[2:]), PU, at(s[PU], x[0], 0), *go('start3'))
-            else: yield 'power was cut: answer moved into place', put(s, AD, write(s[AD], (None, tmp)), PU, at(s[PU], tmp[0], 2), *go('start3'))
-        elif tmp: yield 'stale temporary answer deleted', put(s, AD, write(s[AD], (None, final)), *go('start3'))
-        elif s[J][0] and (any(x and s[J][0] in x[2] for x in s[RG][0]) or any(f and s[J][0] in f[1] for f in s[FE][0])):
-            yield 'undo journal covered by a record: deleted', put(s, J, write(s[J], None), *go('start3'))
+        if i >= 0 and s[DECISIONS][0][i] is None:
+            x = s[RING][0][i]
+            if x[3] == s[BOOT] or 'temporary answer always means undo' in bad:
+                if 'temporary answer deleted before the ring' in bad: yield 'temporary answer deleted', put(s, d, sync((None, final) and ((None, final), ())), *go('start4', i))
+                else: yield 'never renamed: record turned to "kept"', put(s, RING, ring(s, i, (x[0], 'kept') + x[2:]), PUBLISHED, at(s[PUBLISHED], x[0], 0), *go('start3'))
+            else: yield 'power was cut: answer moved into place', put(s, d, write(s[d], (None, tmp)), PUBLISHED, at(s[PUBLISHED], tmp[0], 2), *go('start3'))
+        elif tmp: yield 'stale temporary answer deleted', put(s, d, write(s[d], (None, final)), *go('start3'))
+        elif s[UNDO][0] and (any(x and s[UNDO][0] in x[2] for x in s[RING][0]) or any(f and s[UNDO][0] in f[1] for f in s[DECISIONS][0])):
+            yield 'undo journal covered by a record: deleted', put(s, UNDO, write(s[UNDO], None), *go('start3'))
         else: yield 'start-up done', put(s, *go('idle'))
-    elif pc == 'start3': yield 'synced', put(s, J, sync(s[J]), RG, sync(s[RG]), AD, sync(s[AD]), *go('start2'))
+    elif pc == 'start3': yield 'synced', put(s, UNDO, sync(s[UNDO]), RING, sync(s[RING]), ANSWERS, sync(s[ANSWERS]), ANSWERS_2, sync(s[ANSWERS_2]), *go('start2'))
     elif pc == 'start4':
-        x = s[RG][0][a[0]]; yield 'record turned to "kept"', put(s, RG, ring(s, a[0], (x[0], 'kept') + x[2:]), *go('start3'))
+        x = s[RING][0][a[0]]; yield 'record turned to "kept"', put(s, RING, ring(s, a[0], (x[0], 'kept') + x[2:]), *go('start3'))
 
 def pos(s, c):
-    tmp, final = s[AD][0]
-    for r, (phase, word) in enumerate(s[PO]):
+    for r, (phase, word) in enumerate(s[POS]):
+        d = answers(r, c); tmp, final = s[d][0]
         if phase == 0:                                     # next request, also while an earlier answer lies unread
-            if s[RQ] is None and (r == 0 or s[PO][r - 1][0] != WAIT and not (c['full'] and s[PO][r - 1][1] in (CNF, NCN))): yield 'POS writes request %d' % r, put(s, RQ, ('sale', r), PO, at(s[PO], r, (WAIT, 0)))
-            return
+            waits = any(p in (0, WAIT) and answers(q, c) == d for q, (p, w) in enumerate(s[POS][:r]))
+            if s[REQUEST] is None and not waits and not (c['full'] and any(w in (CNF, NCN) for p, w in s[POS])):
+                yield 'POS writes request %d' % r, put(s, REQUEST, ('sale', r), POS, at(s[POS], r, (WAIT, 0)))
+            continue
         if phase in (WAIT, GONE) and final and final[0] == r:
-            yield 'POS takes answer %d: %s' % final, put(s, AD, write(s[AD], (tmp, None)), PO, at(s[PO], r, ({'approved': TOLD, 'refused': REFUSED, 'plain': REFUSED}[final[1]], 0)))
-        if phase == WAIT and s[RQ] != ('sale', r): yield 'POS gives up waiting for %d' % r, put(s, PO, at(s[PO], r, (GONE, 0)))
+            yield 'POS takes answer %d: %s' % final, put(s, d, write(s[d], (tmp, None)), POS, at(s[POS], r, ({'approved': TOLD, 'refused': REFUSED, 'plain': REFUSED}[final[1]], 0)))
+        if phase == WAIT and s[REQUEST] != ('sale', r): yield 'POS gives up waiting for %d' % r, put(s, POS, at(s[POS], r, (GONE, 0)))
         if phase == TOLD:
-            say = lambda w: put(s, PO, at(s[PO], r, (TOLD, w)))
+            say = lambda w: put(s, POS, at(s[POS], r, (TOLD, w)))
             if word in (0, NOTHING):
                 yield 'POS settles on CNF for %d' % r, say(CNF)
                 yield 'POS settles on NCN for %d' % r, say(NCN)
                 if not word: yield 'POS says nothing about %d' % r, say(NOTHING)
-            elif s[RQ] is None and not (s[CL][0] in ('CNF', 'NCN', 'word2', 'word3') and r in s[CL]):
-                if word in (CNF, NCN): yield 'POS writes %s %d' % (('CNF', 'NCN')[word - 1], r), put(s, RQ, (('CNF', 'NCN')[word - 1], r))
+            elif s[REQUEST] is None and not (s[CLIENT][0] in ('CNF', 'NCN', 'word2', 'word3') and r in s[CLIENT]):
+                if word in (CNF, NCN): yield 'POS writes %s %d' % (('CNF', 'NCN')[word - 1], r), put(s, REQUEST, (('CNF', 'NCN')[word - 1], r))
                 elif c['again'] and word in (CNF_OK, NCN_OK):
-                    for w in ('CNF', 'NCN'): yield 'POS writes %s %d after all' % (w, r), put(s, RQ, (w, r))
+                    for w in ('CNF', 'NCN'): yield 'POS writes %s %d after all' % (w, r), put(s, REQUEST, (w, r))
 
 def late(s, c):
-    for m in s[LA]: yield 'delayed %s of %d.%d reaches the host' % m, put(s, HO, host(s[HO], m)[0], LA, s[LA] - {m})
+    for m in s[LATE]: yield 'delayed %s of %d.%d reaches the host' % m, put(s, BOOKS, host(s[BOOKS], m)[0], LATE, s[LATE] - {m})
 
 def faults(s, c):
-    kill, power, net, disk = s[BU]
-    if kill and s[CL] != ('start',): yield '*** PROCESS KILLED', put(s, CL, ('start',), BU, (kill - 1, power, net, disk))
+    kill, power, net, disk = s[LEFT]
+    if kill and s[CLIENT] != ('start',): yield '*** PROCESS KILLED', put(s, CLIENT, ('start',), LEFT, (kill - 1, power, net, disk))
     if power:
-        for j in (s[J][0],) + s[J][1]:
-            for g in (s[RG][0],) + s[RG][1]:
-                for f in (s[FE][0],) + s[FE][1]:
-                    for d in (s[AD][0],) + s[AD][1]:
-                        yield '*** POWER CUT', put(s, CL, ('start',), J, (j, ()), RG, (g, ()), FE, (f, ()), AD, (d, ()), RQ, None, BU, (kill, power - 1, net, disk), PU, tuple(2 * (p > 0) for p in s[PU]), BO, s[BO] + 1)
+        files = UNDO, RING, DECISIONS, ANSWERS, ANSWERS_2
+        for left in product(*((s[f][0],) + s[f][1] for f in files)):
+            z = put(s, *(x for f, content in zip(files, left) for x in (f, (content, ()))))
+            yield '*** POWER CUT', put(z, CLIENT, ('start',), REQUEST, None, LEFT, (kill, power - 1, net, disk), PUBLISHED, tuple(2 * (p > 0) for p in s[PUBLISHED]), BOOT, s[BOOT] + 1)
 
 def at_rest(s):
-    return s[CL] == ('idle',) and not (s[RQ] or s[J][0] or s[LA] or any(s[FE][0]) or any(x and x[1] == 'kept' for x in s[RG][0]))
+    return s[CLIENT] == ('idle',) and not (s[REQUEST] or s[UNDO][0] or s[LATE] or any(s[DECISIONS][0]) or any(x and x[1] == 'kept' for x in s[RING][0]))
 
 def agree(s, c):
-    for r, (phase, word) in enumerate(s[PO]):
-        for k, h in enumerate(s[HO][r]):
+    for r, (phase, word) in enumerate(s[POS]):
+        for k, h in enumerate(s[BOOKS][r]):
             full = {2} if c['full'] else set()             # a full ring confirms the oldest record that was told
             if k < c['replaced'] or k == c['given_up']: want, why = {0, 3}, 'it was replaced or given up'
             elif c['now']: want, why = {0, 2, 3}, 'confirmed at once'
@@ -333,17 +345,17 @@ def agree(s, c):
             elif word in (CNF, NCN): want, why = {1, word + 1} | full, 'the POS is about to say its word'
             elif phase == TOLD: want, why = {1} | full, 'the POS has read "approved"'
             elif phase == REFUSED: want, why = {0, 3}, 'the POS has read a refusal'
-            elif s[PU][r] == 2: want, why = {1} | full, 'the power was cut, the POS may have read "approved"'
-            elif s[AD][0][1] == (r, 'approved'): want, why = {1} | full, '"approved" lies there for the POS'
+            elif s[PUBLISHED][r] == 2: want, why = {1} | full, 'the power was cut, the POS may have read "approved"'
+            elif s[answers(r, c)][0][1] == (r, 'approved'): want, why = {1}, '"approved" lies there for the POS'
             else: want, why = {0, 3}, 'the POS never read "approved"'
             if h not in want: return '%s, but transaction %d.%d is %s at the host' % (why, r, k, HOST[h])
 
-def explore(requests=(1,), slots=2, faults_=(1, 1, 1), full=0, again=0, now=0, replaced=0, given_up=None, chip=0, insists=0, sabotage='', live=False):
-    c = dict(replaced=replaced, given_up=given_up, requests=requests, full=full, again=again, now=now, chip=chip, insists=insists, sabotage=(sabotage,))
+def explore(requests=(1,), second=(), slots=2, faults_=(1, 1, 1), full=0, again=0, now=0, replaced=0, given_up=None, chip=0, insists=0, sabotage='', live=False):
+    c = dict(second=second, replaced=replaced, given_up=given_up, requests=requests, full=full, again=again, now=now, chip=chip, insists=insists, sabotage=(sabotage,))
     global FORGETFUL, BOOKS_ADVICE; FORGETFUL = sabotage == 'host forgets an undo of an unknown transaction'
     BOOKS_ADVICE = sabotage == 'host books the advice of a refused sale'
     n = len(requests); none = (None,) * slots
-    s0 = (('idle',), (None, ()), (none, ()), (none, ()), ((None, None), ()), None, ((0, 0),) * n, tuple((0,) * k for k in requests), frozenset(), (faults_ + (0,))[:4], (0,) * n, 0)
+    s0 = (('idle',), (None, ()), (none, ()), (none, ()), ((None, None), ()), ((None, None), ()), None, ((0, 0),) * n, tuple((0,) * k for k in requests), frozenset(), (faults_ + (0,))[:4], (0,) * n, 0)
     seen, todo, rest, back = {s0: None}, deque([s0]), [], {}
     def trace(s, why):
         steps = [why]
@@ -387,6 +399,8 @@ SCENARIOS = [                                              # faults: kills, powe
     ('two sales, the first perhaps unread or undecided', dict(requests=(1, 1), faults_=(2, 1, 1))),
     ('a sale of two host transactions, then another sale', dict(requests=(2, 1), faults_=(1, 1, 0), live=True)),
     ('two sales with a ring of one slot', dict(requests=(1, 1), slots=1, faults_=(1, 1, 0), full=1, live=True)),
+    ('two POS, one sale each', dict(requests=(1, 1), second=(1,), faults_=(1, 1, 0))),
+    ('two POS with a ring of one slot', dict(requests=(1, 1), second=(1,), slots=1, faults_=(1, 1, 0, 1), full=1, live=True)),
 ]
 SABOTAGE = [
     ('undo journal deleted before the ring', {}),
@@ -402,6 +416,7 @@ SABOTAGE = [
     ('host books the advice of a refused sale', dict(chip=1)),
     ('success stands though nothing is held', dict(requests=(2,), insists=1)),
     ('answer covers what was given up', dict(requests=(3,), slots=3, faults_=(0, 0, 1), given_up=1)),
+    ('unread answer confirmed to make room', dict(requests=(1, 1), second=(1,), slots=1, full=1)),
     ('answer taken back without sync', dict(requests=(1, 1))),
     ('answer taken back after a power cut', dict(requests=(1, 1))),
     ('undo while the ring is in doubt', dict(faults_=(1, 1, 1, 2))),

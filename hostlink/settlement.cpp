@@ -190,7 +190,8 @@ Slot& Settlement::Enter(Ring& ring, Slot::State state, std::vector<Transaction> 
   record.digits = DigitsOf(record);
   return record;
 }
-// S4: the POS has not said a word on the oldest answers, so they stand.
+// S4: the POS has not said a word on the oldest answers, so they stand. One that still lies there was never read:
+// another POS sells on while its own one hangs.
 bool Settlement::MakeRoom() {
   if (UsableSlot(journals_.ring()) >= 0) return true;
   int oldest = -1;
@@ -200,6 +201,17 @@ bool Settlement::MakeRoom() {
         !journals_.HasLostDecision(slot) && (oldest < 0 || counter(slot) < counter(oldest)))
       oldest = slot;
   if (oldest < 0) return false;
+  auto isUnread = [&](auto& answer) {
+    try {
+      return UnreadSlot(disk_.Read(answer).value_or("")) == oldest;
+    } catch (const std::system_error& fault) {  // the other POS may be switched off, with its folders
+      return Report(fault), false;
+    }
+  };
+  for (auto& answer : options_.answers)
+    if (isUnread(answer)) TakeAway(answer, oldest);
+  if (journals_.ring().slots[std::size_t(oldest)].state == Slot::Kept)
+    return delivery_.Deliver({Debt::OfRecord, oldest}, true);
   Decide(oldest, true);
   return delivery_.Deliver({Debt::OfDecision, oldest}, true);
 }
@@ -453,6 +465,11 @@ int Settlement::UndecidedSlot(const std::string& answer) const {
   int slot = SlotOf(journals_.ring(), ReferenceIn(answer));
   return slot >= 0 && !DecidedOn(slot) ? slot : -1;
 }
+// The same, if the POS has never read the answer. After a power cut nobody knows that: its word is waited for.
+int Settlement::UnreadSlot(const std::string& answer) const {
+  int slot = UndecidedSlot(answer);
+  return slot >= 0 && OfThisBoot(slot) && options_.posDeletesAnswers ? slot : -1;
+}
 bool Settlement::OfThisBoot(int slot) const {
   return journals_.ring().slots[std::size_t(slot)].bootMark == options_.bootMark;
 }
@@ -464,9 +481,10 @@ bool Settlement::TakeBack(const std::string& file) {
 void Settlement::ClearPlace(const std::string& file) {
   auto answer = disk_.Read(file);
   if (!answer) return;
-  int slot = UndecidedSlot(*answer);
-  // After a power cut nobody knows whether the POS has read it: its word is waited for.
-  if (slot < 0 || !OfThisBoot(slot) || !options_.posDeletesAnswers) return disk_.Delete(file);
+  int slot = UnreadSlot(*answer);
+  slot < 0 ? disk_.Delete(file) : TakeAway(file, slot);
+}
+void Settlement::TakeAway(const std::string& file, int slot) {
   unread_ = {file + TemporaryEnding(slot), slot};
   try {
     disk_.Rename(file, unread_->temporary);  // T1

@@ -175,7 +175,9 @@ class Settlement {
   void PutIntoPlace(const std::string& temporary, const std::string& file);
   bool Withdraw();
   void ClearPlace(const std::string& file);
+  void TakeAway(const std::string& file, int slot);
   int UndecidedSlot(const std::string& answer) const;
+  int UnreadSlot(const std::string& answer) const;
   bool OfThisBoot(int slot) const;
   void SortTemporaryAnswers(const std::string& answer);
 

@@ -16,7 +16,8 @@ using namespace hostlink;
 
 namespace {
 
-const std::string kFolder = "/shop/", kAnswer = "/pos/answer.txt", kStore = "00001234", kTerminal = "PDV00001";
+const std::string kFolder = "/shop/", kAnswer = "/pos/answer.txt", kOtherAnswer = "/other/answer.txt",
+                  kStore = "00001234", kTerminal = "PDV00001";
 
 enum class Role { Covered, GivenUp, Confirmed };  // by an answer, by nobody, or by the module itself
 enum class Way { There, Lost, ReplyLost, Late };  // what becomes of a message
@@ -75,7 +76,7 @@ void ShopDisk::Rename(const std::string& from, const std::string& to) {
 // The rest of the library, as short as it can be
 struct Client : HostLine, Surroundings {
   explicit Client(Shop& s) : shop(s), settlement(shop.disk, *this, *this) {
-    started = settlement.Start({kFolder, {kAnswer}, Key{1, 2, 3}, true, shop.boot});
+    started = settlement.Start({kFolder, {kAnswer, kOtherAnswer}, Key{1, 2, 3}, true, shop.boot});
   }
 
   bool NewRequest() {
@@ -565,6 +566,22 @@ TEST_F(SettlementTest, OldestSaleWithoutAWordStandsWhenTheRingIsFull) {
   shop.hostIsSilent = true;
   shop.client->NewRequest();
   EXPECT_FALSE(shop.client->Sell()) << "there is no room for its record";
+}
+
+// One POS hangs before it reads "approved", and the other one sells on without giving its word.
+TEST_F(SettlementTest, WhatNobodyHasReadIsUndoneWhenTheRingIsFull) {
+  auto& client = *shop.client;
+  client.NewRequest();
+  client.Sell();
+  auto text = [](auto& reference) { return "027-000 = " + reference + "\r\n"; };
+  EXPECT_EQ(client.settlement.Approve(kOtherAnswer, text, client.reference), 0);
+  for (int i = 1; i < kSlots; ++i) Told();
+  EXPECT_EQ(StateOf(0), "open");
+  Told();
+  EXPECT_EQ(StateOf(0) + StateOf(1), "undoneopen");
+  EXPECT_FALSE(shop.disk.Read(kOtherAnswer));
+  Told();
+  EXPECT_EQ(StateOf(1), "confirmed");
 }
 
 TEST_F(SettlementTest, AnUndoneSaleIsKnownLongerThanAConfirmedOne) {
