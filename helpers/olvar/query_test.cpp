@@ -69,12 +69,13 @@ TEST_F(QueryTest, ARefusalGoesToThePos) {
   EXPECT_TRUE(Queries().empty());
 }
 
-TEST_F(QueryTest, TheSaleThatIsToBeCancelledStaysTheOneOfThePos) {
-  host.Play("21 field 1013 99\n21 field 1020 01012024");
+TEST_F(QueryTest, WhatIsSoldOrCancelledStaysAsThePosHasIt) {
+  host.Play("21 field 1013 99\n21 field 1020 01012024\n21 field 1003 9999");
   Sale();
   Grava(DORSEL_NUM_DOCUMENTO, 7);
   EXPECT_TRUE(Query());
   EXPECT_EQ(LeCampo(DORSEL_NUM_DOCUMENTO) + ";" + LeCampo(DORSEL_DATA_TRANSACAO), "7;");
+  EXPECT_EQ(CentavosDe(DORSEL_VALOR_TOTAL), 1234);
 }
 
 // ---- the products of the card

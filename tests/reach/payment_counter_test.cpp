@@ -84,6 +84,7 @@ static void PaidWith(const std::vector<Card>& cards, const std::string& flags, c
       SCOPED_TRACE(service.request);
       service.request += kInstalments;
       for (auto& line : kBesides) service.request += " " + line;
+      service.host += "\n21 field 1003 9999";  // what is paid is not for the card's host to say
       service.held = 2;
       auto visit = Lived(service, card);
       EXPECT_EQ(Charged(visit), sale);
@@ -96,4 +97,13 @@ static void PaidWith(const std::vector<Card>& cards, const std::string& flags, c
 TEST(PaidByCard, OnCredit) { PaidWith(kCredit, "00001", {TopUp("clica Crédito"), Bill("clica Crédito")}); }
 TEST(PaidByCard, ByDebit) {
   PaidWith(kDebit, "00000000001", {TopUp("clica Débito"), Bill("clica Débito"), GiftCard("GIFT"), GiftCard("S31")});
+}
+TEST(PaidByCard, ARefusalIsTheCards) {
+  for (auto& service : {TopUp("clica Débito"), Bill("clica Débito"), GiftCard("GIFT"), GiftCard("S31")}) {
+    SCOPED_TRACE(service.request);
+    auto refused = service;
+    refused.host += "\n32 refuse 51 SEM SALDO";
+    auto visit = Lived(refused, {"0299"});
+    EXPECT_EQ(visit.Line("009-000") + " " + visit.Line("030-000"), "51 SEM SALDO");
+  }
 }
