@@ -16,6 +16,7 @@ class PedidoDoCartao {
  public:
   PedidoDoCartao();
   ~PedidoDoCartao();
+  const std::string valor = LeCampo(DORSEL_VALOR_TOTAL);  // what the card is to pay, whatever is said of it on the way
 
  private:
   KeepFields pedido_ = KeepFields({}, KeepFields::kAll);

@@ -1,6 +1,7 @@
 #include "modules/templates/payment.h"
 
 #include "fakes/fakes.h"
+#include "modules/templates/card_request.h"
 
 namespace {
 using namespace modelo;
@@ -39,6 +40,7 @@ TEST_F(PaymentTest, WhatIsNoWholeSalePaysNothing) {
             form->TrataServicoQ_010_ValorAprovado();  // asks nobody
           }},
       {"a part, to which the operator has agreed", [] { Aprova(), Grava(DORSEL_VALOR_RECARGA, "6,00"); }},
+      {"a menu has offered instalments", [] { Aprova(), Grava(DORSEL_NUM_PARCELAS, 3); }},
   };
   for (auto& [name, module] : cases) {
     SCOPED_TRACE(name);
@@ -102,7 +104,10 @@ TEST_F(PaymentTest, TheCardsModuleGetsARequestOfItsOwn) {
   for (auto id : kDoQueSeVende) Grava(id, "7");
   Grava({{DORSEL_CUPOM_FISCAL, "77"}, {DORSEL_NUM_PARCELAS, "3"}});
   world.otherModule = [&] {
-    for (auto id : kDoQueSeVende) EXPECT_EQ(LeCampo(id), "") << id, Grava(id, "1");
+    for (auto id : kDoQueSeVende) {
+      EXPECT_EQ(LeCampo(id), "") << id;
+      Grava(id, "1");
+    }
     EXPECT_EQ(LeCampo(DORSEL_CUPOM_FISCAL) + " " + LeCampo(DORSEL_NUM_PARCELAS), "77 1");
     EXPECT_TRUE(TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, DORSEL_TRANSACAO_HABILITADA_CREDITO));
     EXPECT_FALSE(
@@ -111,6 +116,17 @@ TEST_F(PaymentTest, TheCardsModuleGetsARequestOfItsOwn) {
   };
   EXPECT_TRUE(Paga());
   for (auto id : kDoQueSeVende) EXPECT_EQ(LeCampo(id), "7") << id;
+}
+
+TEST_F(PaymentTest, ThePosCannotChangeWhatTheCardPays) {  // when it is told of the card, in the middle of the top-up
+  Grava(DORSEL_VALOR_TOTAL, "10,00");
+  world.otherModule = [] {
+    EXPECT_EQ(LeCampo(DORSEL_VALOR_TOTAL), "10,00");
+    Aprova();
+  };
+  PedidoDoCartao pedido;
+  Grava({{DORSEL_VALOR_TOTAL, "5,00"}, {KALVOR_REDE_DESTINO, "0125"}});
+  EXPECT_TRUE(pagamento.Paga(pedido));
 }
 
 TEST_F(PaymentTest, TheCardsCopiesGoAroundThoseOfTheSale) {
