@@ -109,7 +109,7 @@ TEST(GiftActivation, ACardApprovedForLessPaysNothing) {
         21 ...
         32 held 0299||4050|<track 2>|<pin 1234>24||||ENTRYMD:1|NUMCRP:3848673093068564;||DPCHIP:07040<chip 1>;|
         undo 32:1 |||VLDISP:0
-        answer FF Finalizado pelo Operador)"});
+        answer FF Terminal não trata valor parcial aprovado)"});
 }
 TEST(GiftActivation, PaidWithACardOfThisVeryModule) {
   GoodDay({.request = "GIFT 106-000=1 541-001=6001 366-001=11",

@@ -18,7 +18,7 @@ bool SelecionaFormaPagamento() {
     case Pagamento::kDesistiu:
       return Desiste("Erro Finalizado Operador: Seleciona Forma de Pagamento.");
     default:
-      return Desiste("Erro: Seleciona Forma de Pagamento-> ErroRealizaTransacaoModuloTEF.", 2258);
+      return Desiste("Erro: Seleciona Forma de Pagamento-> ErroRealizaTransacaoModuloTEF.", 2258, kComoEsta);
   }
 }
 
