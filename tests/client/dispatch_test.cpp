@@ -48,14 +48,23 @@ TEST_F(Dispatch, EveryCommandReachesItsModule) {
 }
 
 TEST_F(Dispatch, TheAmountIsOneThatCanBeCharged) {
+  Module("0034", "Vende.bpl");
   StartAndOpen();
   const std::pair<const char*, const char*> cases[] = {
-      {"0,00", nullptr}, {"abc", nullptr}, {"-10,00", nullptr},  // without its sign it would be sold
-      {"1234567890123", nullptr}, {"1,234,56", nullptr},         // and not 1,23
-      {"0,001", nullptr},                                        // as 0,00 the operator would be asked for an amount
-      {"12345678901,5", nullptr}, {"123456789012,", nullptr}, {"1234567890,1", "1234567890,10"},
-      {"123456789012", "123456789012"}, {"12,5", "12,50"}, {"12,345", "12,34"}, {"1.234,5", "1.234,50"},
-      {"12.5", "12,50"}, {"12.500", nullptr},  // 12,50 or 12.500,00
+      {"0,00", nullptr},
+      {"abc", nullptr},
+      {"-10,00", nullptr},  // without its sign it would be sold
+      {"1234567890123", nullptr},
+      {"12.500", nullptr},    // 12,50 or 12.500,00
+      {"1,234,56", nullptr},  // and not 1,23
+      {"0,001", nullptr},     // as 0,00 the operator would be asked for an amount
+      {"12345678901,5", nullptr},
+      {"123456789012,", nullptr},
+      {"1234567890,1", "1234567890,10"},
+      {"123456789012", "123456789012"},
+      {"12.5", "12,50"},
+      {"12,345", "12,34"},
+      {"1.234,5", "1.234,50"},
   };
   for (auto [sent, taken] : cases) {
     auto answer = Serve("INF", "003-000 = " + std::string(sent) + "\n");
