@@ -1,6 +1,7 @@
 #include "modules/templates/cheque_entry.h"
 
 #include <algorithm>
+#include <cctype>
 
 namespace modelo {
 
@@ -51,6 +52,10 @@ bool DadosCheque::Grava() {
 }
 
 bool CMC7DigitadoNoPos() { return LeCampo(DORSEL_CMC7).starts_with(kDigitadoNoPos); }
+std::string DigitosDoCMC7(std::string linha) {
+  std::erase_if(linha, [](unsigned char c) { return !std::isdigit(c); });
+  return linha;
+}
 
 std::string JuntaItens(char separador, const std::vector<std::string>& itens) {
   std::string texto;

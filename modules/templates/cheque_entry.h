@@ -51,7 +51,8 @@ class DadosCheque : public Panel, public Ligacao {
   bool Grava() override;
 };
 
-bool CMC7DigitadoNoPos();  // the POS says that its operator typed the line
+bool CMC7DigitadoNoPos();                      // the POS says that its operator typed the line
+std::string DigitosDoCMC7(std::string linha);  // its items are cut from these: some readers send its signs too
 // A cheque as hosts take it: JuntaItens('\4', {edBanco.Valor(), edConta.Valor() + edDigito.Valor()})
 std::string JuntaItens(char separador, const std::vector<std::string>& itens);
 

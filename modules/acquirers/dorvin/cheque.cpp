@@ -68,7 +68,7 @@ struct TFormCheque : TFormTrans {
   bool Operacao() override {
     auto documento = Trim(edNumDocumento.Text());
     bool empresa = documento.size() > 11;
-    auto conta = cheque.PorCMC7() ? cheque.edCMC7.Text().substr(0, 18)
+    auto conta = cheque.PorCMC7() ? DigitosDoCMC7(cheque.edCMC7.Text()).substr(0, 18)
                                   : cheque.edBanco.ComZeros() + cheque.edAgencia.ComZeros() + cheque.edConta.ComZeros();
     GravaCamposKalvor();
     Grava(KALVOR_TIPO_CONSULTA_CHEQUE, tipo, kOperacao);

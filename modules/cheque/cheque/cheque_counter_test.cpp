@@ -284,6 +284,22 @@ TEST(Consultation, EachKindOfSectionSendsItsMessage) {
           .held = 0,
           .then = [&](const Seen& seen) { EXPECT_NE(seen.audit.find("Criou: " + c.form), std::string::npos); }});
 }
+TEST(Consultation, TakesTheCmc7AsThePosHasIt) {
+  const std::string signs = "<34112345<0180001235>123456789012:";
+  const std::tuple<std::string, std::string, std::string> cases[] = {
+      {"CodigoTrn=72", signs, "114 5||2550|F|52998224725|341|1234|0001235|15062024|1|0|CHQ1:4567890;1|"},
+      {"CodigoTrn=74", signs, "116 5||2550|3411234|0001235|F|52998224725|15062024|"},
+      {"CodigoTrn=70 ; TrataEntradaCMC7=1", kCmc7, "112 5||5|1|2550|2|52998224725|1|15062024|2550|0|" + kCmc7 + "||"},
+      {"CodigoTrn=70 ; TrataEntradaCMC7=1", "DIG:" + kCmc7,  // typed by its operator
+          "112 5||5|1|2550|2|52998224725|1|15062024|2550|1|" + kCmc7 + "||"},
+  };
+  for (auto& [kind, sent, message] : cases)
+    GoodDay({.settings = Option("Consulta", kind + " ; CodigoRede=5"),
+        .request = "CHQ 003-000=25,50 006-000=F 007-000=" + kCpf + " 005-000=" + sent,
+        .steps = kConfirms,
+        .expected = message + "\nanswer 00 CONSULTA REALIZADA",
+        .held = 0});
+}
 TEST(Consultation, OfTheCdlShowsItsTextAndHandsOverItsRegisters) {
   auto entry = [](char fill, char more) { return "...002" + std::string(67, fill) + more; };
   GoodDay({.settings = Option("CDL", "CodigoTrn=70 ; CodigoRede=71"),

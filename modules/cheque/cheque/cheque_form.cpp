@@ -88,7 +88,7 @@ void TFrmChq_Trn::PreencheCheque() {
 
   bool cmc7DoPos = !dados.edCMC7.Valor().empty();
   if (cmc7DoPos || !dados.edBanco.Valor().empty()) edQtdChq.Enabled = false;
-  bTrataEntradaCMC7Manual = cmc7DoPos && opcao.TrataEntradaCMC7;
+  bTrataEntradaCMC7Manual = cmc7DoPos && opcao.TrataEntradaCMC7 && !CMC7DigitadoNoPos();
   if (!opcao.semData) PropoeData(edData, DORSEL_DATA_EMISSAO);
   for (Edit* edit : std::initializer_list<Edit*>{&edData, &dados.edCMC7, &dados.edCheque, &dados.edC3})
     if (edit->Enabled) deUmSoCheque_.push_back(edit);

@@ -52,7 +52,7 @@ struct TFrmCon_Gar : TFrmCon_Chq70 {
   }
   bool GravaCamposKalvor() override {  // the account stands for a card, for the prefix query and the PIN
     if (!TFrmCon_Chq70::GravaCamposKalvor()) return false;
-    auto conta = dados.PorCMC7() ? LeCampo(kRegistroDoCheque)
+    auto conta = dados.PorCMC7() ? DigitosDoCMC7(LeCampo(kRegistroDoCheque))
                                  : dados.edBanco.ComZeros() + dados.edAgencia.ComZeros() +
                                        PreencherZerosEsquerda(dados.edConta.Valor(), opcao.tmConta);
     return Grava({{KALVOR_TIPO_VENDA, "5"}, {KALVOR_CARTAO, Trecho(conta, 1, 18)}});
@@ -72,7 +72,7 @@ int FrmCon_Gar(Form* chamador) { return CriaExecutaForm<TFrmCon_Gar>(chamador); 
 
 static PrimeiraLinha ItensDe(const DadosDoCheque& dados) {
   if (!dados.PorCMC7()) return dados.Itens();
-  auto cmc7 = dados.edCMC7.Valor();
+  auto cmc7 = DigitosDoCMC7(dados.edCMC7.Valor());
   return {
       "", Trecho(cmc7, 1, 3), Trecho(cmc7, 4, 7), Trecho(cmc7, 22, 28), Trecho(cmc7, 29, 29), Trecho(cmc7, 12, 18), ""};
 }
