@@ -128,6 +128,14 @@ TEST(Guarantee, OfAPartIsNone) {
         .steps = kConfirms,
         .expected = "... held ...\nundo ... |||VLDISP:0\nanswer FF Terminal não trata valor parcial aprovado"});
 }
+TEST(Guarantee, NeedsACheque) {
+  for (std::string kind :
+      {"opCmc7=1", "opCmc7=2 ; opBanco=1", "opCmc7=1 ; opBanco=2 ; opAgencia=2 ; opConta=2 ; opDigito=2 ; opCheque=2"})
+    GoodDay({.settings = Option("Garantia", kGuarantee + " ; " + kind),
+        .request = "CHQ 003-000=25,50 006-000=F 007-000=" + kCpf,
+        .steps = kConfirms + " ; responde inválido ; clica Retorna ; clica Encerra",
+        .expected = "answer 255 Finalizado pelo Operador"});
+}
 TEST(Guarantee, OfSeveralCheques) {
   BadDays({.settings = Option("Lote",
                "CodigoTrn=124 ; TipoFuncao=2 ; CodigoRede=7 ; TipoSaida=3 ; ColetaQtdChq=1 ; opBanco=1 ; opAbertura=0 "

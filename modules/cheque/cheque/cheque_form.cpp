@@ -131,7 +131,7 @@ bool TFrmChq_Trn::ValidaCamposForm() {
     if (!edQtdChq.Confere()) return false;  // no cheque goes to the host untyped
   }
   if (edData.Enabled && !ParseDate(edData.Text())) return Recusa(787, edData, bxWarning);
-  if (opcao.opCmc7.exigido && !ValidaCheque()) return false;
+  if ((opcao.opCmc7.exigido || Garante()) && !ValidaCheque()) return false;
   if (opcao.opTipoDoc.exigido && !documento.Valida(*this)) return false;
   return ValidaEmitente();
 }
@@ -143,7 +143,7 @@ bool TFrmChq_Trn::ValidaCheque() {
       {&dados.edBanco, opcao.opBanco.exigido}, {&dados.edAgencia, opcao.opAgencia.exigido},
       {&dados.edC1, aberto(dados.edC1)}, {&dados.edConta, opcao.opConta.exigido},
       {&dados.edDigito, opcao.opDigito.exigido}, {&dados.edC2, aberto(dados.edC2)},
-      {&dados.edCheque, opcao.opCheque.exigido && aberto(dados.edCheque)},
+      {&dados.edCheque, (opcao.opCheque.exigido || Garante()) && aberto(dados.edCheque)},
       {&dados.edC3, opcao.opCheque.exigido && aberto(dados.edC3)}};
   return std::ranges::all_of(exigidos, [this](auto& e) { return !e.second || Exige(*this, *e.first); });
 }
