@@ -119,6 +119,7 @@ struct TFrmGarChq7C_Cnc : TFrmTrn_Mod {
 
   TFrmGarChq7C_Cnc() {
     pDescritorTrn = TrnCancelamentoGarantiaCheque7C;
+    comPerguntas = false;  // the answers would go with a consultation, and cancel nothing
     lbTitulo.Caption = Msg(465);
     edValor.Visible = false;
   }

@@ -171,6 +171,13 @@ TEST(Guarantee, OfSeveralChequesIsCancelled) {
         CNF
         confirm 124:1)"});
 }
+TEST(Guarantee, ACancellationAnswersNoQuestions) {  // the answers would go with another consultation
+  GoodDay({.settings = Option("Lote", "CodigoTrn=124 ; TipoFuncao=3 ; CodigoRede=45 ; opBanco=1"),
+      .request = "CHQ",
+      .host = "124 refuse 88 INFORME ; 124 record V SC ; 124 record 5 PERG:01,Renda,0,3,8;",
+      .steps = "digita 14062024\r4711\r1\r" + kCpf + "\r0\r1\r11\r\r",
+      .expected = "124 held 45|...\nanswer 88 INFORME"});
+}
 TEST(Guarantee, IsCancelledByItsFirstLine) {
   GoodDay({.settings = Option("Cancela", "CodigoTrn=70 ; TipoFuncao=7 ; CodigoRede=10 ; opCmc7=1"),
       .request = "CHQ 012-000=4711 022-000=31022024",
