@@ -414,12 +414,13 @@ TEST(Cpf, CardContracting) {
         125 |ADM:15062024;103000;;;1;;;;|10|2|52998224725|NSUTRIVO:0000011506|
         answer 00 CONSULTA REALIZADA)",
       .held = 0});
-  GoodDay({.request = "CHQCONS 580-000=1 007-000=" + kCpf,
+  GoodDay({.request = "CHQCONS 580-000=1 006-000=F 007-000=" + kCpf,
       .host = "125 refuse 05 EM ANALISE ; 125 record 5 NSUTRIVO:0000021506;",
       .steps = kConfirms,
       .expected = R"(
         125 |ADM:15062024;103000;;;1;;;;|10|2|52998224725|
         answer 05 EM ANALISE
+        006-000 = F
         701-043 = 0000021506)"});
 }
 TEST(Cpf, CreditApprovedInAdvance) {

@@ -6,8 +6,7 @@ namespace cheque {
 // ---- whether a card may be contracted
 
 constexpr TDescritorTransacao TrnConsultaCheque7D{125, 0,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, DORSEL_TIPO_PESSOA, DORSEL_CPF_CNPJ,
-        {DORSEL_NSU_TRIVO, "NSUTRIVO:"}}};
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, "2", DORSEL_CPF_CNPJ, {DORSEL_NSU_TRIVO, "NSUTRIVO:"}}};
 
 struct TFrmCon_Chq7D : TFrmPedido_Mod {
   Label lbTipoDoc{pnCaptura, Msg(577)};
@@ -23,7 +22,7 @@ struct TFrmCon_Chq7D : TFrmPedido_Mod {
   }
   bool GravaCamposKalvor() override {
     Limpa({KALVOR_REDE_DESTINO});
-    return edCPFCGC.Grava() && Grava({{KALVOR_SUBFUNCAO, "10"}, {DORSEL_TIPO_PESSOA, edTipoDoc.Text()}});
+    return edCPFCGC.Grava() && Grava(KALVOR_SUBFUNCAO, "10");
   }
   int VerificaAutorizaTransacao() override {
     int resultado = TFrmPedido_Mod::VerificaAutorizaTransacao();
@@ -35,9 +34,8 @@ int FrmCon_Chq7D(Form* chamador) { return CriaExecutaForm<TFrmCon_Chq7D>(chamado
 
 // ---- the credit that is approved in advance
 
-constexpr TDescritorTransacao TrnConsultaCredPreAprovado{240, 0,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, DORSEL_TIPO_PESSOA, DORSEL_CPF_CNPJ,
-        {DORSEL_VALOR_TOTAL, 4}}};
+constexpr TDescritorTransacao TrnConsultaCredPreAprovado{
+    240, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, "1", DORSEL_CPF_CNPJ, {DORSEL_VALOR_TOTAL, 4}}};
 
 struct TFrmConsultaTrnCredPreAprovado : TFrmPedido_Mod {
   enum { kExigido = 0, kOpcional = 2 };  // anything else is not shown
@@ -63,8 +61,7 @@ struct TFrmConsultaTrnCredPreAprovado : TFrmPedido_Mod {
   }
   bool GravaCamposKalvor() override {
     Limpa({KALVOR_REDE_DESTINO});
-    return Grava({{KALVOR_SUBFUNCAO, "100"}, {DORSEL_TIPO_PESSOA, "1"}, {DORSEL_CPF_CNPJ, Cpf()},
-        {DORSEL_VALOR_TOTAL, Centavos()}});
+    return Grava({{KALVOR_SUBFUNCAO, "100"}, {DORSEL_CPF_CNPJ, Cpf()}, {DORSEL_VALOR_TOTAL, Centavos()}});
   }
 };
 int FrmConsultaTrnCredPreAprovado(Form* chamador) { return CriaExecutaForm<TFrmConsultaTrnCredPreAprovado>(chamador); }

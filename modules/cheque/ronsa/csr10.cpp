@@ -49,15 +49,16 @@ enum Ocorrencia : std::uint16_t { kTipoDocumento, kSecundario1, kSecundario2, kT
 constexpr unsigned kDados = KALVOR_TIPO_CONSULTA_CHEQUE;
 
 constexpr TDescritorTransacao TrnConsultaCSR10{119, 1,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {KALVOR_GRUPO_PAGAMENTO, JUNTO}, {DORSEL_TIPO_CONSULTA, Tam(8), 3, JUNTO},
-        {kDados, Vez(kTipoDocumento), JUNTO}, {DORSEL_CPF_CNPJ, JUNTO}, {kDados, Vez(kSecundario1), Tam(20), 3, JUNTO},
-        {kDados, Vez(kSecundario2), Tam(20), 3, JUNTO}, {DORSEL_NOME_CLIENTE, JUNTO},
-        {DORSEL_DATA_NASCIMENTO, Tam(8), 3, JUNTO}, {DORSEL_DATA_EMISSAO, Tam(8), 3, JUNTO},
-        {DORSEL_BANCO, Tam(3), 1, JUNTO}, {DORSEL_AGENCIA, Tam(5), 1, JUNTO}, {DORSEL_CONTA, Tam(15), 1, JUNTO},
-        {DORSEL_DIGITO, Tam(1), 1, JUNTO}, {DORSEL_NUM_CHEQUE, Tam(8), 1, JUNTO}, {DORSEL_C3, Tam(1), 1, JUNTO},
-        {DORSEL_QTD_CHEQUES, Tam(1), 1, JUNTO}, {kDados, Vez(kTipoCredito), Tam(2), JUNTO},
-        {DORSEL_VALOR_TOTAL, Tam(11), 1, JUNTO}, {DORSEL_ENDERECO, Tam(50), 2, JUNTO}, {DORSEL_DDD, Tam(4), 1, JUNTO},
-        {DORSEL_TELEFONE, Tam(9), 1, JUNTO}, {DORSEL_CEP, Tam(8), 1}}};
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {KALVOR_GRUPO_PAGAMENTO, JUNTO}, {DORSEL_TIPO_CONSULTA, Tam(8), 2, JUNTO},
+        {kDados, Vez(kTipoDocumento), JUNTO}, {DORSEL_CPF_CNPJ, Tam(17), 2, JUNTO},
+        {kDados, Vez(kSecundario1), Tam(20), 2, JUNTO}, {kDados, Vez(kSecundario2), Tam(20), 2, JUNTO},
+        {DORSEL_NOME_CLIENTE, Tam(50), 2, JUNTO}, {DORSEL_DATA_NASCIMENTO, Tam(8), 3, JUNTO},
+        {DORSEL_DATA_EMISSAO, Tam(8), 3, JUNTO}, {DORSEL_BANCO, Tam(3), 1, JUNTO}, {DORSEL_AGENCIA, Tam(5), 1, JUNTO},
+        {DORSEL_CONTA, Tam(15), 1, JUNTO}, {DORSEL_DIGITO, Tam(1), 1, JUNTO}, {DORSEL_NUM_CHEQUE, Tam(8), 1, JUNTO},
+        {DORSEL_C3, Tam(1), 1, JUNTO}, {DORSEL_QTD_CHEQUES, Tam(1), 1, JUNTO},
+        {kDados, Vez(kTipoCredito), Tam(2), 2, JUNTO}, {DORSEL_VALOR_TOTAL, Tam(11), 1, JUNTO},
+        {DORSEL_ENDERECO, Tam(50), 2, JUNTO}, {DORSEL_DDD, Tam(4), 1, JUNTO}, {DORSEL_TELEFONE, Tam(9), 1, JUNTO},
+        {DORSEL_CEP, Tam(8), 1}}};
 
 // ---- controls
 
@@ -185,19 +186,18 @@ class TFrmAdcCSR10_Mod : public TFrmConsulta_Mod {
   }
 
   bool GravaCamposKalvor() override {
-    auto comBrancos = PreencherBrancosDireita;
-    for (auto& item : itens) Grava(item.campo, PreencherZerosEsquerda(RemoveFormato(Texto(item.edit)), item.largura));
+    for (auto& item : itens) Grava(item.campo, RemoveFormato(Texto(item.edit)));
     Grava(kDados, Fisica() ? "CPF" : "CNPJ", kTipoDocumento);
-    Grava(kDados, comBrancos(secundario1.Valor(), 20), kSecundario1);
-    Grava(kDados, comBrancos(secundario2.Valor(), 20), kSecundario2);
-    Grava(kDados, comBrancos(cbTipoCredito.Codigo() + cbTipoLocacao.Codigo(), 2), kTipoCredito);
-    return Grava({{KALVOR_GRUPO_PAGAMENTO, "CSR10   "},
-        {DORSEL_TIPO_CONSULTA, comBrancos(kProdutos[cbConsulta.Chosen()->Value].codigo, 8)},
-        {DORSEL_CPF_CNPJ, Fisica() ? comBrancos(Texto(edCPF), 17) : comBrancos(Texto(edCNPJ), 16)},
-        {DORSEL_NOME_CLIENTE, comBrancos(Texto(edNome) + Texto(edRazaoSocial), 50)},
-        {DORSEL_DATA_NASCIMENTO, comBrancos(Texto(edDtNascimento), 8)},
-        {DORSEL_DATA_EMISSAO, comBrancos(Texto(edData), 8)}, {DORSEL_QTD_CHEQUES, edQtde.Visible ? Texto(edQtde) : "1"},
-        {DORSEL_ENDERECO, comBrancos(Texto(edEndereco), 50)}});
+    Grava(kDados, secundario1.Valor(), kSecundario1);
+    Grava(kDados, secundario2.Valor(), kSecundario2);
+    Grava(kDados, cbTipoCredito.Codigo() + cbTipoLocacao.Codigo(), kTipoCredito);
+    pDescritorTrn[DORSEL_CPF_CNPJ].length = Fisica() ? 17 : 16;  // 20 with the type in front
+    return Grava(
+        {{KALVOR_GRUPO_PAGAMENTO, "CSR10   "}, {DORSEL_TIPO_CONSULTA, kProdutos[cbConsulta.Chosen()->Value].codigo},
+            {DORSEL_CPF_CNPJ, Fisica() ? Texto(edCPF) : Texto(edCNPJ)},
+            {DORSEL_NOME_CLIENTE, Texto(edNome) + Texto(edRazaoSocial)},
+            {DORSEL_DATA_NASCIMENTO, Texto(edDtNascimento)}, {DORSEL_DATA_EMISSAO, Texto(edData)},
+            {DORSEL_QTD_CHEQUES, edQtde.Visible ? Texto(edQtde) : "1"}, {DORSEL_ENDERECO, Texto(edEndereco)}});
   }
 
  protected:
@@ -214,13 +214,11 @@ class TFrmAdcCSR10_Mod : public TFrmConsulta_Mod {
   struct Numerico {  // goes out with zeros in front
     Edit& edit;
     unsigned campo;
-    int largura;
     bool doPos = true;  // shown as the POS has sent it
   };
-  const std::vector<Numerico> itens{{edBanco, DORSEL_BANCO, 3}, {edAgencia, DORSEL_AGENCIA, 5},
-      {edConta, DORSEL_CONTA, 15}, {edDigito, DORSEL_DIGITO, 1}, {edCheque, DORSEL_NUM_CHEQUE, 8}, {edC3, DORSEL_C3, 1},
-      {edDDD, DORSEL_DDD, 4}, {edTelefone, DORSEL_TELEFONE, 9}, {edValor, DORSEL_VALOR_TOTAL, 11, false},
-      {edCEP, DORSEL_CEP, 8, false}};
+  const std::vector<Numerico> itens{{edBanco, DORSEL_BANCO}, {edAgencia, DORSEL_AGENCIA}, {edConta, DORSEL_CONTA},
+      {edDigito, DORSEL_DIGITO}, {edCheque, DORSEL_NUM_CHEQUE}, {edC3, DORSEL_C3}, {edDDD, DORSEL_DDD},
+      {edTelefone, DORSEL_TELEFONE}, {edValor, DORSEL_VALOR_TOTAL, false}, {edCEP, DORSEL_CEP, false}};
   const std::string tipoDoPos = LeCampo(DORSEL_TIPO_PESSOA) == "F"   ? "1"
                                 : LeCampo(DORSEL_TIPO_PESSOA) == "J" ? "2"
                                                                      : "";

@@ -8,11 +8,19 @@ TFrmConsulta_Mod::TFrmConsulta_Mod(const TDescritorTransacao& trn, int titulo) {
   lbTitulo.Caption = Msg(titulo);
 }
 void TFrmConsulta_Mod::Estrada() {
-  if (!ValidaCamposForm() || !GravaCamposKalvor()) return;
-  Grava(KALVOR_REDE_DESTINO, "14");
-  if (!VerificaCapturaSenha()) return;
-  if (VerificaAutorizaTransacao() == 0) TrataResposta(LeSegredo(KALVOR_REGISTROS_SERVICO));
+  if (!ValidaCamposForm() || !Envia()) return;
+  if (Resultado() == 0) TrataResposta(LeSegredo(KALVOR_REGISTROS_SERVICO));
   Encerra();
+}
+bool TFrmConsulta_Mod::Envia() {
+  KeepFields doPos({}, KeepFields::kAll);  // it hears again what it has sent, not what the host gets
+  for (auto& linha : pDescritorTrn.fields)
+    if (linha.id && !LeCampo(linha.id).empty()) doPos.Add(linha.id);
+  if (!GravaCamposKalvor()) return false;
+  Grava(KALVOR_REDE_DESTINO, "14");
+  if (!VerificaCapturaSenha()) return false;
+  VerificaAutorizaTransacao();
+  return true;
 }
 
 static void SemTratamento() { MsgBox(Msg(130), ""); }

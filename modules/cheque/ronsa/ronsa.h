@@ -18,6 +18,9 @@ class TFrmConsulta_Mod : public TFrmConfirma<TFrmMod> {
  protected:
   void Estrada() override;
   virtual void TrataResposta(const std::string& registro) = 0;  // of an approved reply; it may be cut, or empty
+
+ private:
+  bool Envia();
 };
 
 Tela FrmAdcCSR10_Mod, FrmExtrato_CPFUseFone, FrmConsScore_CSR50;

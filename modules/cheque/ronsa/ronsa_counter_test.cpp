@@ -44,7 +44,7 @@ TEST(Csr10, ACompanyThatThePosNamesSendsFillersForWhatIsHidden) {
                "; clica OK",
       .expected = Sent("CSR10   PACE    CNPJ11222333000181  " + Wide("", 40) + Wide("LOJA", 66) + std::string(33, '0') +
                        "1  " + std::string(11, '0') + Wide("", 50) + std::string(21, '0')) +
-                  kConfirmed});
+                  "006-000 = J\n033-000 = 341\n543-000 = 2\n588-000 =\n" + kConfirmed});
 }
 TEST(Csr10, EachCheckStopsAtItsField) {
   GoodDay({.settings = "ConsultasCliente.ini [CSR10] SCPC=SIM",
