@@ -17,7 +17,7 @@ EditTelefone::EditTelefone(Panel& painel, int maximo, const Edit& ddd, Button& b
   };
 }
 void EditTelefone::Preenche() {
-  TFrmMod::Preenche(*this, Trim(LeCampo(DORSEL_TELEFONE)));
+  TFrmMod::Preenche(*this, RemoveFormato(LeCampo(DORSEL_TELEFONE)));
   btConfirma_.Enabled = recebido = !Enabled;
 }
 bool EditTelefone::Valida(TFrmMod& form) {

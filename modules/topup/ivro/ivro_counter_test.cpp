@@ -133,7 +133,7 @@ TEST(IvroPhone, NineDigitsNeedTheMixedInterface) {
       .host = Values(),
       .steps = "escolhe GAMA ; digita \r\r ; digita \r ; responde não permite 9 ; clica Retorna ; clica Retorna",
       .expected = kQueries + "answer FF Operadora não permite 9 dígitos"});
-  GoodDay({.request = request,
+  GoodDay({.request = kPhone + " 538-000=11 539-000=98765-4321",
       .host = Values() + "241/18 record 5 VRSTRVN:205;",
       .steps = kTenReais + "ve (11)98765-4321 ; clica Continua ; " + kCash,
       .expected = kQueries + R"(241 held 062||111|003|1000|TELD:11|TELNF:987654321||UPSELL:0|
@@ -310,7 +310,7 @@ TEST(IvroCache, APhoneFromTheCache) {
   const Case first{.request = "S22", .host = kCatalogue, .expected = "241 062||101|\n241 062||51|\nanswer FF ..."};
   BadDays({.opening = kSigned,
       .before = {first},
-      .request = kKnownPhone + " 351-000=0002",
+      .request = kPhone + " 538-000=11 539-000=9876-5432 351-000=0002",
       .host = "241/103 " + kCategories,
       .steps = "escolhe GAMA ; digita \r\r ; digita \r ; escolhe DADOS ; digita \r\r ; escolhe 20,00 ; digita \r\r ;"
                " clica Continua ; " +
