@@ -30,6 +30,7 @@ void EnviaNaoConfirmacaoRecarga(bool limpaUpsell) {
   GravaRedeConcessionariaRecarga();
   if (limpaUpsell) Limpa({KALVOR_SERVICO_UPSELL, KALVOR_SERVICO_UPSELL_CONTROLE});
   Desfaz();
+  Limpa(kNumerosDaRecarga);  // a refusal has none, and the next reply may lack some
   Grava({{DORSEL_CODIGO_TRANSACAO, "241"}, {KALVOR_CODIGO_TRANSACAO, "241"}});
 }
 
@@ -151,7 +152,6 @@ class TFrmRecargaSR_Trn : public TFrmTrn_Mod {
         {KALVOR_SERVICO_UPSELL, LeCampo(KALVOR_SERVICO_UPSELL) + '\0' + "CONFUPSELL:1"}});
     modulo.LimpaVariaveisGlobaisRecarga();
     EnviaNaoConfirmacaoRecarga();
-    Limpa(kNumerosDaRecarga);  // the next reply may lack some
     AtualizaValoresMemo(2544);
     return true;
   }
