@@ -136,6 +136,7 @@ void ExibeMensagemMemo(Memo&, const std::string& titulo, int rotulo, int subtitu
 
 int TrataObtemDadosPinpadDireto();  // 0: the fields have the phone; 1: nothing to capture; -1: they hold a refusal
 
+bool TemMeioDePagamento();  // one at least would be offered
 void GravaRedeConcessionariaRecarga();
 void EnviaNaoConfirmacaoRecarga(bool limpaUpsell = false);  // undoes the top-up; answers nobody
 void GuardaTrnPendente(const std::string& finalizacao);     // empty: none waits for its payment

@@ -26,7 +26,7 @@ const std::string kQueries = "241 ||17|\n241 062||18|003|11|SUBCONTA_205:1|\n",
                   kSale = kQueries + "241 held 062||03|003||1198765432|1000||||\n";
 
 TEST(IvroPhone, TypedAndPaidInCash) {
-  BadDays({.request = kPhone,
+  BadDays({.request = kPhone + " 018-000=3",
       .host = Values() + "241/03 " + kServiceA,
       .steps = "escolhe GAMA ; digita \r\r ; digita 11\r98765432\r98765432\r\r ; escolhe 10,00 ; digita \r\r ;"
                " ve (11)9876-5432 ; ve Valor: 10,00   Bonus: 1,00 ; clica Continua ; clica Dinheiro ;"
@@ -38,6 +38,7 @@ TEST(IvroPhone, TypedAndPaidInCash) {
         011-000 = 241
         012-000 = 000777001
         015-000 = 1406091530
+        018-000 = 1
         022-000 = 14062024
         023-000 = 091530
         112-000 = 3
@@ -71,6 +72,7 @@ TEST(IvroPhone, PaidByDebitCard) {
   BadDays({.request = kKnownPhone,
       .host = Values() + "241/03 " + kServiceA + R"(241/03 record D RECARGA FEITA
         241/03 record I RECARGA CLIENTE ; 241/03 record I RECARGA LOJA ; 241/03 field 10170 1
+        241/03 field 1003 9999 ; 21 field 1003 9999
         32 record I CARTAO CLIENTE ; 32 record I CARTAO LOJA ; 32 field 10170 1)",
       .steps = kToTheMenu + "clica Débito ; clica Confirma",
       .expected = kSale + R"(
@@ -172,7 +174,7 @@ TEST(IvroPhone, CapturedOnThePinpadIsNoSaleYet) {
 
 // ---- the means of payment
 
-TEST(IvroPayment, WithoutAMeansTheTopUpIsUndone) {
+TEST(IvroPayment, WithoutAMeansNothingIsSold) {
   const std::pair<std::string, std::string> cases[] = {{" 112-000=4", ""},  // credit needs its setting
       {" 112-000=3", "241/18 record h 1411111111111111111111111110111111"},
       {" 112-000=1", "241/18 record h 1411111111111111111111111111111110"}};
@@ -180,7 +182,13 @@ TEST(IvroPayment, WithoutAMeansTheTopUpIsUndone) {
     GoodDay({.request = kKnownPhone + means,
         .host = Values() + flags,
         .steps = kToTheMenu,
-        .expected = kSale + "undo 241:3\nanswer FF Transacao Nao Habilitada."});
+        .expected = kQueries + "answer FF Transacao Nao Habilitada."});
+}
+TEST(IvroPayment, ARefusalNamesNoTopUp) {
+  GoodDay({.request = kKnownPhone + " 112-000=1",
+      .host = Values() + "241/03 " + kServiceA + "32 refuse 51 SEM SALDO",
+      .steps = kToTheMenu + "clica Confirma",
+      .expected = kSale + "21 ...\n32 ...\nundo 241:3\nanswer 51 SEM SALDO\n012-000 =\n022-000 =\n510-000 ="});
 }
 TEST(IvroPayment, ACardWithoutItsModuleUndoesTheTopUp) {
   GoodDay({.settings = "Modulo.ini [0777] Modulo=Modulos/Ausente.bpl",
@@ -321,6 +329,14 @@ TEST(IvroCache, APhoneFromTheCache) {
         answer 00 APROVADA
         CNF
         confirm 241:2 |NFPAG:00:2000;||)"});
+}
+TEST(IvroCache, WithoutThePosMeansNothingIsSold) {
+  GoodDay({.opening = kSigned,
+      .request = kKnownPhone,
+      .host = kCatalogue + "241/103 " + kCategories,
+      .steps = "escolhe GAMA ; digita \r\r ; digita \r ; escolhe DADOS ; digita \r\r ; escolhe 20,00 ; digita \r\r ;"
+               " clica Continua",
+      .expected = "241 062||101|\n241 062||51|\n241 062||103|...\nanswer FF Transacao Nao Habilitada."});
 }
 TEST(IvroCache, AnotherProductWithAnUpSell) {
   GoodDay({.opening = kSigned,

@@ -27,6 +27,18 @@ bool VerificaFormasPagtoHabilitadas(Modo modo) {
   return LeCampo(DORSEL_FORMAS_PAGAMENTO_HABILITADAS).find(Codigo(modo)) != std::string::npos;
 }
 
+// By the shop, the host and the POS
+bool Permitido(const Meio& meio) {
+  constexpr std::size_t kCartoes = 32;
+  auto& modulo = Estado<TIvroMain>();
+  auto& doHost = modulo.ServicoHzinho_RecargaCB_FormasPagto;
+  auto hostPermite = [&](std::size_t posicao) { return !doHost || Trecho(*doHost, posicao, posicao) == "1"; };
+  if (auto pedida = LeCampo(DORSEL_FORMA_PAGAMENTO); !pedida.empty() && pedida != meio.formaNoPdv) return false;
+  if (meio.modo == kDinheiro && VerificaFormasPagtoHabilitadas(kSemPagamento)) return true;
+  return (!meio.chave || Configurado(meio.chave, meio.padrao)) && hostPermite(meio.posicaoNoHost) &&
+         (!meio.ComCartao() || hostPermite(kCartoes)) && (!modulo.emCache || VerificaFormasPagtoHabilitadas(meio.modo));
+}
+
 class TFrmFP_Trn : public TFrmTrn_Mod {
  public:
   TFrmFP_Trn() {
@@ -107,25 +119,13 @@ class TFrmFPag_Mnu : public TFrmMnu_Mod<TFrmMod> {
   void IniciaFormularioMenu() override {
     Grava(KALVOR_PROCESSA_CARTAO, "0");
     modulo.RecargaOPSemPagamento = VerificaFormasPagtoHabilitadas(kSemPagamento);
-    auto pedida = LeCampo(DORSEL_FORMA_PAGAMENTO);
     opcoes.clear();
-    for (auto& meio : kMeios)
-      opcoes.push_back({Msg(meio.nome), [this, &meio] { Paga(meio); },
-          Permitido(meio) && (pedida.empty() || pedida == meio.formaNoPdv)});
+    for (auto& meio : kMeios) opcoes.push_back({Msg(meio.nome), [this, &meio] { Paga(meio); }, Permitido(meio)});
   }
   void spEncerraClick() override { Sai(801); }
   void SemOpcao() override { Sai(993); }
 
  private:
-  bool Permitido(const Meio& meio) const {
-    constexpr std::size_t kCartoes = 32;
-    auto& doHost = modulo.ServicoHzinho_RecargaCB_FormasPagto;
-    auto hostPermite = [&](std::size_t posicao) { return !doHost || Trecho(*doHost, posicao, posicao) == "1"; };
-    if (meio.modo == kDinheiro && modulo.RecargaOPSemPagamento) return true;
-    return (!meio.chave || Configurado(meio.chave, meio.padrao)) && hostPermite(meio.posicaoNoHost) &&
-           (!meio.ComCartao() || hostPermite(kCartoes)) &&
-           (!modulo.emCache || VerificaFormasPagtoHabilitadas(meio.modo));
-  }
   void Paga(const Meio& meio) {
     std::optional<Rastro> rastro;
     if (meio.modo == kDinheiro) rastro.emplace("spOpcao1Click - FrmFPag_Mnu");
@@ -145,6 +145,7 @@ class TFrmFPag_Mnu : public TFrmMnu_Mod<TFrmMod> {
 
 }  // namespace
 
+bool TemMeioDePagamento() { return std::ranges::any_of(kMeios, Permitido); }
 int FrmFPag_Mnu(Form* chamador) { return Abre<TFrmFPag_Mnu>(chamador); }
 
 }  // namespace ivro

@@ -112,9 +112,14 @@ class TFrmRecargaSR_Trn : public TFrmTrn_Mod {
                {KALVOR_UPSELL_HABILITADO, Configurado("UpsellHabilitado", false) ? "1" : "0"},
                {KALVOR_GRUPO_PAGAMENTO, v2_ ? "03" : fluxo.grupoVenda}});
   }
+  int VerificaAutorizaTransacao() override {
+    KeepFields escolhido{DORSEL_VALOR_TOTAL};  // the customer has agreed to pay that, whatever the reply names
+    return TFrmTrn_Mod::VerificaAutorizaTransacao();
+  }
 
  private:
   void Estrada() override {
+    if (!TemMeioDePagamento()) return void(Encerra(993));  // or the host would sell it for nothing, and undo it
     do {
       if (!ValidaCamposForm() || !GravaCamposKalvor() || !RealizaTransacaoRecarga()) return;
     } while (VerificaTrataRecargaUpSell());
