@@ -18,10 +18,19 @@ using namespace std::chrono_literals;
 constexpr auto kNoPage = "<html><head><title>Error</title></head><body><h1>ERRO 1</h1></body></html>";
 constexpr auto kHtml = "text/html; charset=windows-1252";
 
-// "http://loja.local:8080" of "http://loja.local:8080/caixa?x=1"
+// "HTTP://LOJA.LOCAL:8080" of "http://loja.local:8080/caixa?x=1". Browsers leave out the usual port.
 static std::string OriginOf(const std::string& address) {
   auto host = address.find("://");
-  return host == address.npos ? address : UpperCase(address.substr(0, address.find('/', host + 3)));
+  if (host == address.npos) return address;
+  auto origin = UpperCase(address.substr(0, address.find('/', host + 3)));
+  std::string_view usual = origin.starts_with("HTTPS:") ? ":443" : ":80";
+  if (origin.ends_with(usual)) origin.resize(origin.size() - usual.size());
+  return origin;
+}
+static std::vector<std::string> Origins(const std::string& setting) {
+  auto origins = Separa(setting, ";");
+  for (auto& origin : origins) origin = OriginOf(UpperCase(Trim(origin)));
+  return origins;
 }
 
 namespace {
@@ -34,7 +43,7 @@ thread_local Call* call = nullptr;
 }  // namespace
 
 struct HttpServer::Intake : httplib::Server {
-  Intake(int port, const std::string& origins) : allowed(Separa(UpperCase(origins), ";")) {
+  Intake(int port, const std::string& origins) : allowed(Origins(origins)) {
     new_task_queue = [] { return new httplib::ThreadPool(16); };
     set_socket_options([](socket_t socket) {  // and no other program may listen on the same port
       int yes = 1;
