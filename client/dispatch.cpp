@@ -101,7 +101,8 @@ static void LeCodigo() {
 }
 
 static void ConsultaBins() {
-  Grava({{KALVOR_TIPO_VENDA, "0"}, {KALVOR_CARTAO_LIDO, "0"}, {KALVOR_DESABILITA_VALOR_TOTAL, "1"}});
+  Grava({{KALVOR_TIPO_VENDA, "0"}, {KALVOR_CARTAO_LIDO, "0"}});
+  DispensaValor();
   bool aceito = [] {
     Aviso aviso(Msg(43));
     return RealizaConsultaBinsGenerico(true, Progresso());

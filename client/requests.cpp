@@ -21,6 +21,10 @@ void PresetaRecusa() {
   PresetaRecusa(Msg(801));
 }
 
+void DispensaValor() {
+  if (Trim(LeCampo(DORSEL_VALOR_TOTAL)).empty()) Grava(KALVOR_DESABILITA_VALOR_TOTAL, "1");
+}
+
 void GravaArquivoRetorno() {
   struct Devolve {  // on every way out: a POS whose answer cannot be written is not the last one to ask
     ~Devolve() { LiberaRequisicao(); }

@@ -34,6 +34,7 @@ void ChamaModulo(const std::string& quem, const std::string& rede, int rotina, i
 void PresetaRecusa(const std::string& texto);  // the answer until a later step says otherwise: 255 with this text
 void PresetaRecusa();                          // "Finalizado pelo Operador"
 void DevolveFoco();                            // to the window that was in front when the request came
+void DispensaValor();                          // the card's query asks for no amount; one that the POS has sent holds
 
 // A window that stands for an open request. What goes wrong on it ends the request as refused: the POS must not wait
 // for a window that has lost its way.

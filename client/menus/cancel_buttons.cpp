@@ -21,7 +21,7 @@ void TFrmCancela::ComCartao(TipoEspecial tipo) {
   if (!busca.PedeDocumento()) return Show();
   if (LeCampo(DORSEL_VALOR_PRE_AUTORIZACAO) == "1") {
     GravaAudit(0, "Desabilita a coleta do campo (DORSEL_VALOR_TOTAL)");
-    Grava(KALVOR_DESABILITA_VALOR_TOTAL, "1");
+    DispensaValor();
   }
   if (credito || busca.rede.empty()) busca.UsaEspecial();
   Conclui(busca.Consulta(ModuloCartaoTamMinInferior(!credito)));

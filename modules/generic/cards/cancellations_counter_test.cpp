@@ -53,6 +53,14 @@ TEST(GenericCancellation, OfADebitIsTypedFromTheReceipt) {
         CNF
         confirm 35:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(GenericCancellation, TheAmountOfThePosHoldsWhereNobodyIsAsked) {
+  GoodDay({.request = kEarlierSale + " 296-000=1", .steps = kOfCredit + "clica Venda", .expected = R"(
+        21 ...
+        54 held 0299|ADM:15062024;103000;;;;ANA;;;|<track 2>|1000|77<04>1406||NUMCRP:3848673093068564;|DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 54:1 |||DPCHIP:07040<chip 2>;)"});
+}
 TEST(GenericCancellation, OfAPreAuthorisation) {
   BadDays({.request = kEarlierSale, .steps = kOfCredit + "clica Pré-autorização ; digita A00077\r\r\r", .expected = R"(
         21 ...

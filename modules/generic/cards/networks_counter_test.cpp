@@ -21,7 +21,7 @@ TEST(GenericNetwork, CreditForAProduct) {
 TEST(GenericNetwork, ItsCancellation) {
   GoodDay({.request = "CVCP 106-000=1" + kEarlier, .host = "21 record 4 25", .expected = R"(
         21 ...
-        54 held 0299||<track 2>||77<04>1406||TRN:7|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        54 held 0299||<track 2>|1000|77<04>1406||TRN:7|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
         CNF
         confirm 54:1 |||DPCHIP:07040<chip 2>;)"});

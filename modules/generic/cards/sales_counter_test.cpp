@@ -64,6 +64,26 @@ TEST(GenericSale, ADownPaymentWithOneDecimal) {
         CNF
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(GenericSale, OfAGeneralRequestTakesTheAmountOfThePos) {
+  GoodDay({.request = "GEN 106-000=0 003-000=10,00 018-000=1 103-000=00001", .expected = R"(
+        21 ...
+        56 held 0299||1|4|<track 2>|1000|1|||0||<pin 1234>24|||||NUMCRP:3848673093068564;||||DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        003-000 = 1000
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(GenericSale, OfASpecialNetworkReadsACard) {
+  GoodDay({.settings = "TrnCredito.ini [Loja] UtilizaLibEmv=0 ; ClienteTrn.ini [RedesEspeciais] Loja=1",
+      .request = kCredit,
+      .steps = "clica Loja",
+      .expected = R"(
+        21 ||0|<track 2>||1000|...
+        56 held 0299||1|4|<track 2>|1000|1|...
+        answer 00 APROVADA
+        CNF
+        confirm 56:1 ...)"});
+}
 TEST(GenericSale, InstalmentsByTheShop) {
   // The later day is one for a pre-dated debit, which this is not.
   const std::string request = kAnyCard + " 019-001=20072024";
