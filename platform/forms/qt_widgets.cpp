@@ -144,7 +144,8 @@ void SetProperty(QWidget* widget, const char* name, const QVariant& value) {
   if (widget->property(name) == value) return;
   QFont font = widget->font();
   widget->setProperty(name, value);
-  widget->style()->unpolish(widget);  // colours that depend on it are looked up again
+  if (!widget->testAttribute(Qt::WA_WState_Polished)) return;  // that comes when it is shown
+  widget->style()->unpolish(widget);                           // colours that depend on it are looked up again
   widget->style()->polish(widget);
   widget->setFont(font);
 }
