@@ -30,6 +30,10 @@ struct TFrmTrnRede_Crd : TFrmTrnAnterior {
     return TFrmTrnAnterior::GravaCamposKalvor() &&
            Grava({{DORSEL_NUM_DOCUMENTO, EdNsuTrivo.Text()}, {DORSEL_NSU_SERVICO, RemoveFormato(edNSUServ.Text())}});
   }
+  int VerificaAutorizaTransacao() override {
+    Grava(KALVOR_REDE_DESTINO, kRede);  // the card's query and its chip step have changed it
+    return TFrmTrnAnterior::VerificaAutorizaTransacao();
+  }
 };
 
 struct TFrmDinRede_Cnc : Cancela<TFrmTrnRede_Crd, kDinheiro> {

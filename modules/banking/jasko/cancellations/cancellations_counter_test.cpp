@@ -88,7 +88,7 @@ TEST(JaskoCancellation, ThroughRede) {
       .steps = toRede + "clica Débito ; digita 77\r\r",
       .expected = R"(
         21 005|ADM:15062024;103000;;;;ANA;;;|1|<track 2>|||
-        242 held 0299|ADM:15062024;103000;;;;ANA;;;|1|50||||||||||035|<track 2>|12345|77|1406||HRORIG:101500|NSUSERV:555|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        242 held 005|ADM:15062024;103000;;;;ANA;;;|1|50||||||||||035|<track 2>|12345|77|1406||HRORIG:101500|NSUSERV:555|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
         CNF
         confirm 242:1 |||DPCHIP:07040<chip 2>;)"});
