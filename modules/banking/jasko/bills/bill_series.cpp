@@ -28,7 +28,8 @@ class TFrmCAP_CCB : public EsperaOperador<TFrmConfirma> {
     Define("Consulta Código de Barras"_w, TrnConsultaCodigoBarras, "33");
     edValorParcial.Enabled = false;
     serie.ServACPP = ServicoA();
-    serie.Digitado = serie.Documento().empty();
+    serie.Digitado = !serie.AchaDocumento();
+    codigo.ocorrencia = serie.IndiceAtual;
   }
   void IniciaCamposForm() override {
     TFrmConfirma::IniciaCamposForm();

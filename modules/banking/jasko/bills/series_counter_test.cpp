@@ -119,7 +119,7 @@ TEST(JaskoBills, EachHasItsResult) {
 }
 TEST(JaskoBills, TheOneBehindABlankLineIsPaidToo) {
   GoodDay({.settings = kBillsOnly,
-      .request = "CBN 540-000=0 541-001=111 541-003=333 541-005=555",
+      .request = "CBN 540-000=0 541-002=111 541-004=333 541-006=555",
       .host = UpTo("02") + Bill(1, 500, "1000") + Bill(2, 700, "1000"),
       .steps = kAccepts + kAccepts + kCash,
       .expected = R"(
@@ -130,9 +130,9 @@ TEST(JaskoBills, TheOneBehindABlankLineIsPaidToo) {
         242 ||1|32|2|700|700|0|0|0|333|20240620|
         242 held ||1|16|2|500|500|0|0|0|111|20240620|700|700|0|0|0|333|20240620|||VLRADD:|
         answer 00 APROVADA
-        173-001 = 500
-        173-003 = 700
-        121-005 = Excede a quantidade de pagamentos
+        173-002 = 500
+        173-004 = 700
+        121-006 = Excede a quantidade de pagamentos
         CNF
         confirm 242:6)"});
 }

@@ -62,7 +62,8 @@ class TFrmCFN_CCB : public EsperaOperador<TFrmConfirma> {
     Define("Consulta Código de Barras"_w, TrnConsultaCodigoBarras, "33");
     documento.cbTipoDoc.Enabled = serie.fatura;  // a bill has a bar code
     serie.ServACPP = ServicoA();
-    serie.Digitado = serie.Documento().empty();
+    serie.Digitado = !serie.AchaDocumento();
+    documento.codigo.ocorrencia = serie.IndiceAtual;
   }
 
  private:
