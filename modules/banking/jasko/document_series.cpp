@@ -65,12 +65,21 @@ void Serie::GravaDocumentos(TDescritorTransacao& trn) const {
   if (grupo != std::end(trn.fields)) grupo->occurrence = std::uint16_t(aceitos.size());
 }
 
+std::vector<RegistroFixo> Serie::NaoPagos() const {  // each names its document among those of the message, from 1
+  auto registros = RegistrosDe(KALVOR_RESULTADO_DOCUMENTO);
+  std::erase_if(registros, [this](auto& r) {
+    auto numero = r.Numero(3, 4);
+    return r(1, 2) != "01" || numero < 1 || numero > std::ssize(aceitos);
+  });
+  return registros;
+}
+static std::string Motivo(const RegistroFixo& registro) { return registro(65, 64 + 255).c_str(); }
 void Serie::TrataRespostaDocumentos() const {
-  for (auto& registro : RegistrosDe(KALVOR_RESULTADO_DOCUMENTO)) {
-    auto numero = std::size_t(registro.Numero(3, 4));  // among those of the message, from 1
-    if (registro(1, 2) != "01" || numero < 1 || numero > aceitos.size()) continue;
-    Resultado{registro(53, 64), registro(65, 64 + 255).c_str()}.Grava(aceitos[numero - 1].indice);
-  }
+  for (auto& registro : NaoPagos())
+    Resultado{registro(53, 64), Motivo(registro)}.Grava(aceitos[std::size_t(registro.Numero(3, 4)) - 1].indice);
+}
+void Serie::ExigeTodosPagos() const {
+  if (auto faltam = NaoPagos(); ::Resultado() == 0 && !faltam.empty()) PresetaResposta(Motivo(faltam.front()));
 }
 
 }  // namespace jasko

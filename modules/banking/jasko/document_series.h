@@ -37,9 +37,13 @@ class Serie {
 
   void GravaDocumentos(TDescritorTransacao&) const;  // the accepted ones, for the message's group, where it has one
   void TrataRespostaDocumentos() const;              // those that the host did not pay after all
+  // The money for all of them was taken by another transaction. Where the host has left one unpaid, its approval
+  // becomes a refusal, which undoes both.
+  void ExigeTodosPagos() const;
   void TrataGravacao_SEQ_CB() const { Grava(KALVOR_TIPO_CONSULTA_CHEQUE, "SEQ_CB:" + std::to_string(aceitos.size())); }
 
  private:
+  std::vector<RegistroFixo> NaoPagos() const;
   struct Resultado {
     std::string emAberto, texto, pago = "0";
     void Grava(unsigned indice) const;

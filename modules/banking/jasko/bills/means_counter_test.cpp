@@ -359,3 +359,22 @@ TEST(JaskoMeans, Withdrawal) {
       .held = 2,
       .secrets = {kKey}});
 }
+TEST(JaskoMeans, NothingIsTakenElsewhereForAnUnpaidBill) {
+  Case byCard{.settings = kBillsOnly + "SaqueCB=1",
+      .request = kOne,
+      .host = kOwnModules + kAnyForm + "32 " + kCardSale + "\n" + Reply("1/00", {H(21, {{26, "399"}})}) +
+              Reply("3/22", {H(1, {{5, "0615"}, {27, "000042"}})}) +
+              Reply("1/28", {"record d " + Record("0101", {{53, Cents(12345)}, {65, "CEDENTE BLOQUEADO"}})}),
+      .steps = "clica Pagamentos ; " + kAccepted + "clica 4 - Débito",
+      .expected =
+          "242 ||1|00|\n242 ||3|00|\n242 ...\n242 ...\n21 ...\n21 ...\n32 held ...\n242 held ||1|28|...\n"
+          "undo ...\nundo ...\nanswer 255 CEDENTE BLOQUEADO"};
+  GoodDay(byCard);
+  auto byWithdrawal = byCard;
+  byWithdrawal.pinpad = "cartao tipo=00 ; senha digitos=4321";
+  byWithdrawal.steps = "clica Pagamentos ; " + kAccepted + "clica Saque ; escolhe Corrente ; digita \r987\r\r";
+  byWithdrawal.expected =
+      "242 ||1|00|\n242 ||3|00|\n242 ...\n242 ...\n242 held ||3|22|...\n242 held ||1|28|...\n"
+      "undo 242:5\nundo 242:6\nanswer FF CEDENTE BLOQUEADO";
+  GoodDay(byWithdrawal);
+}

@@ -22,9 +22,7 @@ struct TFrmPagto_Gen : TFrmPagamento {
   PagamentoNoModulo* cartao = nullptr;
 
   TFrmPagto_Gen() { semCartao = true; }
-  void TrataResposta() override {
-    if (cartao) cartao->Conclui();
-  }
+  void TrataResposta() override { cartao ? cartao->Conclui() : modulo.serie.ExigeTodosPagos(); }
 };
 
 struct TFrmSaquePagtoCta_CMag : TFrmColetaTipoContaSaque {
