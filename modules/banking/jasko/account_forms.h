@@ -6,11 +6,11 @@
 
 namespace jasko {
 
-// Its road: checks, fields, chip, PIN, chip data, message, second chip step, answer. It asks for no PIN by itself.
+// Its road: checks, fields, chip, PIN, chip data, message, second chip step, answer.
 class TFrmColetaTipoConta : public TFrmConfirma {
  public:
   TipoConta cbTipoConta{pnCaptura};
-  bool VerificaCapturaSenha() override { return true; }
+  TFrmColetaTipoConta() { bCapturaSenha = false; }  // but the bank's, for a message that has it
 
  protected:
   void Estrada() override {
@@ -18,9 +18,7 @@ class TFrmColetaTipoConta : public TFrmConfirma {
   }
 };
 
-struct TFrmTrnCrt_Grp3 : TFrmColetaTipoConta {  // with the card that the menu has read
-  bool VerificaCapturaSenha() override { return LeSenhaDoBanco(kSaqueOuSaldo); }
-};
+struct TFrmTrnCrt_Grp3 : TFrmColetaTipoConta {};  // with the card that the menu has read
 
 struct TFrmTrnCrt_Grp3_Valor : TFrmTrnCrt_Grp3 {  // a withdrawal: the accounts that allow one, the amount, the track
   Label lbValor{pnCaptura, Msg(546)};
@@ -41,7 +39,7 @@ struct TFrmColetaTipoContaSaque
     EdCSeg.Visible = !VerificaSeCartaoLidoCHIP();
   }
   bool VerificaCapturaSenha() override {
-    return LeSenhaCB(false, lbTitulo.Caption, kSaqueOuSaldo, "", lbMensagem) || Encerra(kOperacaoCancelada);
+    return LeSenhaCB({}, lbTitulo.Caption, lbMensagem) || Encerra(kOperacaoCancelada);
   }
 };
 

@@ -47,33 +47,34 @@ std::string VerificaCodigoRedeCB(int tipo) {
 }
 
 static bool VerificaSeSimuladorBrandu() { return Habilitado("SimuladorPinpadCBBrandu"); }
-bool NoPinpadCB(int tipo) { return VerificaCodigoRedeCB(tipo) == kRedeDoPinpadCB && !VerificaSeSimuladorBrandu(); }
 
 int VerificaPortaPinpad(bool doCorrespondente) {
   return int(IniFile("Cliente.ini").Number("ClientTrivo", doCorrespondente ? "PortaPinCB" : "PortaPin", -1));
 }
-static bool VerificaPinpadCBNaoBranduHabilitado(int tipo) {
-  auto rede = VerificaCodigoRedeCB(tipo);
+bool VerificaPinpadCBNaoBranduHabilitado(std::string rede) {
   if (rede.empty()) rede = Modulo().h.Rede(ServicoHzinho_PagTrnGen);
-  int porta = VerificaPortaPinpad(true);
-  if (rede.empty() || rede == kRedeDoPinpadCB || porta < 1 || porta == VerificaPortaPinpad(false)) return true;
-  Modulo().bPinpadCBNaoBranduHabilitado = true;
-  if (ConfiguraPinPad(std::to_string(porta)) == 0) return true;
+  int porta = VerificaPortaPinpad(true), daLoja = VerificaPortaPinpad(false);
+  auto& movido = Modulo().bPinpadCBNaoBranduHabilitado;
+  if (movido || rede.empty() || rede == kRedeDoPinpadCB || porta < 1 || porta == daLoja) return true;
+  if (ConfiguraPinPad(std::to_string(porta)) == 0) return movido = true;
+  ConfiguraPinPad(std::to_string(daLoja));
   PresetaResposta("PinPad não encontrado."_w);
   return false;
-}
-
-// The second pinpad gets its keys from service A, which any reply since the load has replaced.
-static void RepoeChaves() {
-  if (ChaveDaSenha().dados.empty()) Modulo().h.RecuperaServicoAConsParam();
-}
-static bool AbreSegundoPinpad() {
-  RepoeChaves();
-  return AbrePinpadCB() == 0 && (Modulo().bPinpadCBAberto = true);
 }
 void FechaPinpadCBAberto() {
   if (std::exchange(Modulo().bPinpadCBAberto, false)) FechaPinpadCB();
 }
+// Before a card is read, and before the PIN of somebody who has none
+static bool AbrePinpadDa(int tipo) {
+  auto rede = VerificaCodigoRedeCB(tipo);
+  if (rede == kRedeDoPinpadCB && !VerificaSeSimuladorBrandu()) {
+    Modulo().h.RecuperaServicoAConsParam();
+    return AbrePinpadCB() == 0 && (Modulo().bPinpadCBAberto = true);
+  }
+  FechaPinpadCBAberto();  // an option that was given up may have left it
+  return VerificaPinpadCBNaoBranduHabilitado(rede);
+}
+bool CartaoNoPinpadCB() { return Modulo().bPinpadCBAberto && !VerificaSeSimuladorBrandu(); }
 static bool Falha() {
   FechaPinpadCBAberto();
   if (Resultado() == 0) PresetaResposta();
@@ -98,13 +99,19 @@ static void MontaServico1(const std::string& rede, bool comChip) {
   coleta[KALVOR_MODO_COLETA_DADOS_SENHA - 1] = '1';
   Grava({{KALVOR_SERVICO_1, servico1}, {KALVOR_MODO_COLETA, coleta}});
 }
-void MontaServico1_FormataColetaDados() {
+static void MontaServico1_FormataColetaDados() {
   auto rede = Modulo().h.Rede(ServicoHzinho_TipoContaAceitaConsultaSaldo);
   MontaServico1(rede.empty() ? Modulo().h.Rede(ServicoHzinho_TipoContaAceitaDeposito) : rede, false);
 }
-static void CompletaServicos() {
-  if (LeSegredo(KALVOR_SERVICO_3).empty()) Grava(KALVOR_SERVICO_3, LeSegredo(KALVOR_SERVICO_3_SALVO));
+
+// The pinpad is told with the card under which key the PIN goes to the host: that of the card's query, or the bank's.
+// It is noted, since every reply empties the field from which the PIN gets the key's check digits.
+static void AnotaChave() { Grava(KALVOR_SERVICO_3_SALVO, LeSegredo(KALVOR_SERVICO_3)); }
+static int AnalisaComChave() {
+  if (LeSegredo(KALVOR_SERVICO_3).empty() && Modulo().h.RecuperaServicoAConsParam()) Converte_ServicoA_Em_Servico3();
   if (LeCampo(KALVOR_SERVICO_1).empty()) Grava(KALVOR_SERVICO_1, Modulo().Servico1);
+  AnotaChave();
+  return AnalisaDadosCartao();
 }
 
 // ---- the card query
@@ -113,10 +120,13 @@ bool ConsultaBinsCB(Label& lbMensagem, bool naRedeDele, bool leCartao) {
   KeepFields loja{DORSEL_CODIGO_EMPRESA};
   std::vector<RedeAceita> redes;
   for (auto& empresa : Modulo().h.empresasTEF) redes.push_back({empresa(26, 28), Trim(empresa(29, 36))});
-  return FazConsultaBins(
+  bool aceito = FazConsultaBins(
       &lbMensagem, {.leCartao = leCartao, .filtraProduto = naRedeDele, .redes = redes}, &Modulo().cartao);
+  AnotaChave();
+  return aceito;
 }
 bool ConsultaBinsDoBanco(const std::string& rede, Label& lbMensagem, bool naRedeDele, bool leCartao) {
+  if (!CartaoNoPinpadCB() && !VerificaPinpadCBNaoBranduHabilitado(rede)) return false;
   KeepFields antes{KALVOR_DADOS_EMV_CANCELAMENTO};
   Grava({{KALVOR_DADOS_EMV_CANCELAMENTO, rede}, {KALVOR_SEQUENCIA_CB, "1"}, {KALVOR_GRUPO_CARTAO, Modulo().GrupoPagto},
       {KALVOR_EMV_CB, "1"}});
@@ -145,11 +155,10 @@ static int AnalisaChipNoPinpadCB(int tipo, Label& lbMensagem) {
   Grava(KALVOR_SENHA_NO_PINPAD_CB, leDeNovo ? "0" : "1");
   if (!ConsultaCartaoDaOperacao(tipo, lbMensagem, leDeNovo)) return kFalhou;
   MontaServico1(Modulo().h.Rede(ServicoHzinho_43_InformacoesModuloCB_BranduTratamentoEMV), true);
-  CompletaServicos();
-  RepoeChaves();
+  Modulo().h.RecuperaServicoAConsParam();
   Grava(KALVOR_SENHA_NO_PINPAD_CB, "1");  // the form's chip steps run there too
   bool comParametros = !ProcuraServico(true, KALVOR_SERVICO_R, 'R', "21").empty();
-  return comParametros ? AnalisaDadosCartao() : AnalisaDadosCartaoCB();
+  return comParametros ? AnalisaComChave() : AnalisaDadosCartaoCB();
 }
 static int LeNoPinpadCB(int tipo, Label& lbMensagem, bool generico) {
   if (LerCartaoCBGenerico(kTitulo, generico) != 0) return kFalhou;
@@ -161,12 +170,10 @@ static int LeNoPinpadComum(int tipo, Label& lbMensagem, bool generico) {
     GravaRemoveCartao();
     if (!ConsultaCartaoDaOperacao(tipo, lbMensagem, true)) return kFalhou;
   } else {
-    Converte_ServicoA_Em_Servico3();
     MontaServico1_FormataColetaDados();
     if (LerCartao(kTitulo, generico) != 0) return kFalhou;
-    CompletaServicos();
   }
-  int status = AnalisaDadosCartao();
+  int status = AnalisaComChave();
   if (VerificaSeSimuladorBrandu()) {
     Modulo().bPinpadCBAberto = true;
     Grava({{KALVOR_CARTAO, Replicate('0', 80)}, {KALVOR_DADOS_LEITORA_1, Replicate('0', 80)}});
@@ -176,11 +183,13 @@ static int LeNoPinpadComum(int tipo, Label& lbMensagem, bool generico) {
 
 static bool LeAnalisaCartao(int tipo, Label& lbMensagem, bool generico) {
   Grava({{KALVOR_TIPO_VENDA, "1"}, {KALVOR_SENHA_NO_PINPAD_CB, "0"}});
+  KeepFields antes{KALVOR_DESABILITA_VALOR_TOTAL};  // an amount is asked on the operation's own screen, if it has one
+  if (CentavosDe(DORSEL_VALOR_TOTAL) == 0) Grava(KALVOR_DESABILITA_VALOR_TOTAL, "1");
   if (generico && VerificaCodigoRedeCB(tipo) == kRedeDoPinpadCB) Grava(KALVOR_REDE_ESPECIAL, "2");
-  bool noSegundo = NoPinpadCB(tipo);
-  if (!(noSegundo ? AbreSegundoPinpad() : VerificaPinpadCBNaoBranduHabilitado(tipo))) return Falha();
+  if (!AbrePinpadDa(tipo)) return Falha();
+  auto le = CartaoNoPinpadCB() ? LeNoPinpadCB : LeNoPinpadComum;
   int status = kLeDeNovo;
-  while (status == kLeDeNovo) status = (noSegundo ? LeNoPinpadCB : LeNoPinpadComum)(tipo, lbMensagem, generico);
+  while (status == kLeDeNovo) status = le(tipo, lbMensagem, generico);
   return status == 0 || Falha();
 }
 bool LeAnalisaCartaoCB(int tipo, Label& lbMensagem) { return LeAnalisaCartao(tipo, lbMensagem, false); }
@@ -188,30 +197,30 @@ bool LeAnalisaCartaoCBGenerico(int tipo, Label& lbMensagem) { return LeAnalisaCa
 
 // ---- the PIN
 
-static bool SenhaNoPinpadCB(bool analisa, const std::string& titulo, const std::string& aviso) {
-  if (analisa && (!AbreSegundoPinpad() || AnalisaDadosCartaoCB() != 0)) return false;
-  RepoeChaves();
-  bool doChip = LeCampo(KALVOR_MODO_SENHA_PINPAD_CB) == "7";  // the chip step has taken it
-  return (doChip ? LerSenha(titulo, aviso) : LerSenhaCB(titulo, aviso)) == 0;
+static bool PreparaSemCartao(int tipo) {
+  if (!AbrePinpadDa(tipo)) return false;
+  if (CartaoNoPinpadCB()) return AnalisaDadosCartaoCB() == 0;
+  MontaServico1_FormataColetaDados();
+  return AnalisaComChave() == 0;
 }
-static bool SenhaNoPinpadComum(bool analisa, const std::string& titulo, int tipo, const std::string& aviso) {
-  if (analisa) {
-    if (!VerificaPinpadCBNaoBranduHabilitado(tipo)) return false;
-    MontaServico1_FormataColetaDados();
-    if (AnalisaDadosCartao() != 0) return false;
-  }
-  if (LerSenha(titulo, aviso) != 0) return false;
-  FormataDadosPinpadCB(false);
+static bool LeNoPinpadDoCartao(const std::string& titulo, const PedidoDeSenha& pedido) {
+  bool noSegundo = CartaoNoPinpadCB(), doChip = LeCampo(KALVOR_MODO_SENHA_PINPAD_CB) == "7";  // its step has taken it
+  if (noSegundo)
+    Modulo().h.RecuperaServicoAConsParam();
+  else
+    Grava(KALVOR_SERVICO_3, LeSegredo(KALVOR_SERVICO_3_SALVO));
+  int status = noSegundo && !doChip ? LerSenhaCB(titulo, pedido.aviso)
+                                    : LerSenhaForcada(titulo, pedido.aviso, pedido.semCartao != 0);
+  if (status != 0 || LeSegredo(KALVOR_PERGUNTAS_PINPAD).empty()) return false;
+  FormataDadosPinpadCB(noSegundo);
   if (VerificaSeSimuladorBrandu())
     Grava({{KALVOR_PERGUNTAS_PINPAD, Replicate('0', 16)}, {KALVOR_SENHA_CB, Replicate('0', 16)}});
   return true;
 }
-bool LeSenhaCB(bool analisa, const std::string& titulo, int tipo, const std::string& aviso, Label& lbMensagem) {
+bool LeSenhaCB(const PedidoDeSenha& pedido, const std::string& titulo, Label& lbMensagem) {
   lbMensagem.Caption = Msg(43);
   Application.ProcessMessages();
-  bool lida =
-      NoPinpadCB(tipo) ? SenhaNoPinpadCB(analisa, titulo, aviso) : SenhaNoPinpadComum(analisa, titulo, tipo, aviso);
-  return lida || Falha();
+  return ((!pedido.semCartao || PreparaSemCartao(pedido.semCartao)) && LeNoPinpadDoCartao(titulo, pedido)) || Falha();
 }
 
 bool GravaDadosColetaSenha(

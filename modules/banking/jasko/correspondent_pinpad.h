@@ -34,8 +34,11 @@ enum TipoOperacao {  // its number is noted in KALVOR_TIPO_FUNCAO. One without a
 inline constexpr auto kRedeDoPinpadCB = "805";
 
 std::string VerificaCodigoRedeCB(int tipo);
-bool NoPinpadCB(int tipo);  // its network is that one, and the shop does not simulate the second pinpad
 int VerificaPortaPinpad(bool doCorrespondente);
+// Moves the ordinary pinpad to the port that the shop has for the bank's cards. It stays there to the end of the call:
+// moving it closes it, and the card in it would be forgotten.
+bool VerificaPinpadCBNaoBranduHabilitado(std::string rede);
+bool CartaoNoPinpadCB();  // the customer's card stands in the second pinpad
 void FechaPinpadCBAberto();
 
 void TrataVersaoTrvnCB();  // the version of the host's side, from the first load that tells it
@@ -43,12 +46,18 @@ bool VersaoComChip();      // that version takes chip cards on the second pinpad
 
 bool LeAnalisaCartaoCB(int tipo, Label& lbMensagem);
 bool LeAnalisaCartaoCBGenerico(int tipo, Label& lbMensagem);  // the card may be typed
-// `analisa`: no card was read for this PIN, so the pinpad is opened and told the host's keys first.
-bool LeSenhaCB(bool analisa, const std::string& titulo, int tipo, const std::string& aviso, Label& lbMensagem);
+
+struct PedidoDeSenha {
+  int semCartao = 0;       // the kind of operation, for a PIN to which no card belongs; otherwise it is the last card's
+  std::string aviso = {};  // in place of the usual prompt
+};
+// The PIN, enciphered for the bank, with the check digits of its key and the pinpad's number. It is typed where the
+// card stands, whatever the card's flags say; a pinpad that has read none is opened and told the key first. False also
+// without a PIN.
+bool LeSenhaCB(const PedidoDeSenha&, const std::string& titulo, Label& lbMensagem);
 // A PIN without a card is enciphered with the account.
 bool GravaDadosColetaSenha(
     const std::string& banco, const std::string& agencia, const std::string& conta, const std::string& digito);
-void MontaServico1_FormataColetaDados();  // the card record that the host does not send here: a PIN is asked
 
 // ---- the query for a card's network, which stays in TJaskoMain::cartao
 

@@ -20,14 +20,11 @@ bool TFrmMod::GravaCamposKalvor() {
 // ---- card and PIN
 
 bool TFrmMod::VerificaCapturaSenha() {
+  if (MensagemTem(kNSPIN.id)) return LeSenhaDoBanco();
   return !LeSegredo(KALVOR_PERGUNTAS_PINPAD).empty() || modelo::TFrmMod::VerificaCapturaSenha();
 }
 bool TFrmMod::VerificaObtemDadosEmv() {
-  bool doPinpadCB = NoPinpadCB(int(NumeroDe(KALVOR_TIPO_FUNCAO, -1))) ||
-                    (modulo.h.Rede(ServicoHzinho_Informacoes_Gerais_CB) == kRedeDoPinpadCB && VersaoComChip());
-  // Whatever the bank's network is, the chip of another card stands in the ordinary pinpad.
-  if (!modulo.bPinpadCBAberto && LeCampo(KALVOR_PROCESSA_CARTAO) == "1") doPinpadCB = false;
-  return doPinpadCB ? ObtemDadosEmvCB() == 0 || Encerra(1518) : modelo::TFrmMod::VerificaObtemDadosEmv();
+  return CartaoNoPinpadCB() ? ObtemDadosEmvCB() == 0 || Encerra(1518) : modelo::TFrmMod::VerificaObtemDadosEmv();
 }
 
 // ---- the host
@@ -101,7 +98,6 @@ bool TFrmMnu_Mod::PreparaServico(const Servico& servico) {
   auto& h = modulo.h;
   modulo.EsqueceServico();
   if (!RealizaCargaParametros(servico.grupo)) return false;
-  h.SalvaServicoAConsParam();
   h.SalvaDPCHIP();
   h.SalvaRede(ServicoHzinho_Informacoes_Gerais_CB);
   h.SalvaRede(ServicoHzinho_28_FormaPagamentoAutorizadasEmpresa);

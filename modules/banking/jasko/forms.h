@@ -23,11 +23,11 @@ class TFrmMod : public modelo::TFrmMod {
   // ---- card and PIN
   bool ConsultaCartao(bool naRedeDele) { return ConsultaBinsCB(lbMensagem, naRedeDele) || Encerra(); }  // any card
   bool LeCartaoDoBanco(int tipo) { return LeAnalisaCartaoCB(tipo, lbMensagem) || Encerra(kOperacaoCancelada); }
-  bool LeSenhaDoBanco(int tipo, bool analisa = false) {
-    return LeSenhaCB(analisa, lbTitulo.Caption, tipo, "", lbMensagem) || Encerra();
+  bool LeSenhaDoBanco(const PedidoDeSenha& pedido = {}) {
+    return LeSenhaCB(pedido, lbTitulo.Caption, lbMensagem) || Encerra();
   }
-  bool VerificaCapturaSenha() override;   // on the ordinary pinpad, unless there is one already
-  bool VerificaObtemDadosEmv() override;  // from the pinpad of the last kind of operation
+  bool VerificaCapturaSenha() override;   // the bank's, where the message has a row for the number of its pinpad
+  bool VerificaObtemDadosEmv() override;  // from the pinpad in which the card stands
 
   // ---- the host
   // Owner and bearer of the money, from the amount on that the host names, for KALVOR_SUBFUNCAO as it is written.
@@ -66,8 +66,8 @@ int CriaExecutaFormCom(Form* chamador, Prepara prepara) {
 
 // ---- menus
 
-// What an option needs before its first screen. After the first load the keys, "DPCHIP:" and the networks of types 21
-// and 28 are saved.
+// What an option needs before its first screen. After the first load "DPCHIP:" and the networks of types 21 and 28 are
+// saved.
 struct Servico {
   const char* grupo;
   const char* segundoGrupo = nullptr;

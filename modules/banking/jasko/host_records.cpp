@@ -69,13 +69,20 @@ void Parametros::RecuperaRede(TipoH tipo) {
   dados.replace(inicio, 3, PreencherBrancosDireita(redes_[tipo], 3));
 }
 
+static RegistroFixo Chave(const char* tipo) {  // "01" for tracks, "02" for PINs; empty without one
+  constexpr std::size_t kMaiorRegistro = 116;
+  for (auto& registro : RegistrosDe(KALVOR_SERVICO_A_DADOS))
+    if (registro.dados.size() <= kMaiorRegistro && registro(5, 6) == tipo) return std::move(registro);
+  return {};
+}
 static void GravaServicoA(const std::vector<RegistroFixo>& registros) {
   Limpa({KALVOR_SERVICO_A_DADOS});
   for (unsigned i = 0; i < registros.size(); ++i) Grava(KALVOR_SERVICO_A_DADOS, registros[i].dados, i);
   Grava(KALVOR_SERVICO_A, registros.size());
 }
 void Parametros::SalvaServicoAConsParam() {
-  if (auto registros = RegistrosDe(KALVOR_SERVICO_A_DADOS); !registros.empty()) servicoA_ = std::move(registros);
+  if (servicoA_.empty() && !(Chave("01").dados.empty() && Chave("02").dados.empty()))
+    servicoA_ = RegistrosDe(KALVOR_SERVICO_A_DADOS);
 }
 bool Parametros::RecuperaServicoAConsParam() {
   if (!servicoA_.empty()) GravaServicoA(servicoA_);
@@ -94,14 +101,8 @@ void Parametros::Converte_ServicosHzinho_Em_ServicosA() {
   GravaServicoA(registros);
 }
 
-RegistroFixo ChaveDaSenha() {
-  constexpr std::size_t kMaiorRegistro = 116;
-  for (auto& registro : RegistrosDe(KALVOR_SERVICO_A_DADOS))
-    if (registro.dados.size() <= kMaiorRegistro && registro(5, 6) == "02") return std::move(registro);
-  return {};
-}
 void Converte_ServicoA_Em_Servico3() {
-  auto chave = ChaveDaSenha();
+  auto chave = Chave("02");
   if (chave.dados.empty()) return;
   auto tipo = chave.Numero(11, 13, 3);
   bool segunda = chave[10] == '2';
@@ -109,8 +110,7 @@ void Converte_ServicoA_Em_Servico3() {
                 : tipo == 8 ? (segunda ? "08" : "02")
                 : tipo == 9 ? (segunda ? "09" : "01")
                             : "50";
-  Secret servico3 = codigo + Trim(chave(17, 116));
-  Grava({{KALVOR_SERVICO_3, servico3}, {KALVOR_SERVICO_3_SALVO, servico3}});
+  Grava(KALVOR_SERVICO_3, Secret(codigo + Trim(chave(17, 116))));
 }
 
 }  // namespace jasko

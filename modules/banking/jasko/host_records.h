@@ -79,7 +79,7 @@ class Parametros {
   // What was never saved is not restored; what was can be restored more than once.
   void SalvaRede(TipoH tipo) { redes_[tipo] = Rede(tipo); }
   void RecuperaRede(TipoH);
-  void SalvaServicoAConsParam();  // a reply without service A leaves what was saved before
+  void SalvaServicoAConsParam();  // of the first load that has brought keys
   bool RecuperaServicoAConsParam();
   void SalvaDPCHIP() { sDPCHIP_ = VerificaServico5String("DPCHIP:", true); }
   void RecuperaDPCHIP();
@@ -93,7 +93,6 @@ class Parametros {
   std::string sDPCHIP_;
 };
 
-RegistroFixo ChaveDaSenha();           // the record of service A with the key for the PIN; empty without one
-void Converte_ServicoA_Em_Servico3();  // that key, as the ordinary pinpad takes it
+void Converte_ServicoA_Em_Servico3();  // the key for the PIN, as the ordinary pinpad takes it
 
 }  // namespace jasko

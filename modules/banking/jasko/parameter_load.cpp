@@ -22,21 +22,19 @@ struct TFrmMod_Par : TFrmEspera {
   bool Carrega_parametros_Jasko(const std::string& grupo) {
     h.NovaCarga();
     if (!Carrega(grupo)) return false;
-    if (grupo == "06" || grupo == "7") Converte_ServicoA_Em_Servico3();
-    if (grupo != "1") return true;
-    if (!h[ServicoHzinho_Coleta_Trilha].dados.empty() || !h[ServicoHzinho_Coleta_Senha].dados.empty()) {
+    bool chaves = !h[ServicoHzinho_Coleta_Trilha].dados.empty() || !h[ServicoHzinho_Coleta_Senha].dados.empty();
+    if (grupo == "1" && chaves) {
       h.Converte_ServicosHzinho_Em_ServicosA();
       h.SalvaDPCHIP();
     }
-    return !h.PagaComSaque() || Modulo().TrnCNC || CarregaSaque();
+    h.SalvaServicoAConsParam();
+    return grupo != "1" || !h.PagaComSaque() || Modulo().TrnCNC || CarregaSaque();
   }
   bool CarregaSaque() {  // what a withdrawal needs comes on top of the parameters of bills
     bool carregado = Carrega("3");
     Grava(KALVOR_GRUPO_PAGAMENTO, "1");
-    if (!carregado) return false;
-    Converte_ServicoA_Em_Servico3();
-    MontaServico1_FormataColetaDados();
-    return true;
+    if (carregado) h.SalvaServicoAConsParam();
+    return carregado;
   }
 };
 }  // namespace

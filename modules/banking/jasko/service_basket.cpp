@@ -60,7 +60,6 @@ struct TFrmAltCstSrv : EsperaOperador<TFrmConfirma> {
     return TFrmConfirma::GravaCamposKalvor() && GravaDado(0, "") && GravaDado(1, "F") &&
            Grava(KALVOR_CESTA_SERVICOS, conta.Texto());
   }
-  bool VerificaCapturaSenha() override { return LeSenhaDoBanco(kCestaServicos); }
 
   void Estrada() override {
     if (!ValidaCamposForm() || !GravaCamposKalvor() || !VerificaRealizaConsultaCestaServicos('2')) return;
@@ -70,7 +69,6 @@ struct TFrmAltCstSrv : EsperaOperador<TFrmConfirma> {
     KeepFields escolhida{
         KALVOR_PRODUTO_MENU};  // a card query has products of its own, and would send the basket as one
     Limpa({KALVOR_PRODUTO_MENU});
-    modulo.h.RecuperaServicoAConsParam();
     modulo.h.RecuperaDPCHIP();
     modulo.h.RecuperaRede(ServicoHzinho_Informacoes_Gerais_CB);
     Grava(KALVOR_GRUPO_CARTAO, "1");
@@ -78,9 +76,6 @@ struct TFrmAltCstSrv : EsperaOperador<TFrmConfirma> {
   }
 };
 }  // namespace
-int FrmAltCstSrv(Form* chamador) {
-  Modulo().h.SalvaServicoAConsParam();
-  return CriaExecutaForm<TFrmAltCstSrv>(chamador);
-}
+int FrmAltCstSrv(Form* chamador) { return CriaExecutaForm<TFrmAltCstSrv>(chamador); }
 
 }  // namespace jasko

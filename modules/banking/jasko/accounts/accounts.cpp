@@ -38,10 +38,6 @@ bool GravaTrilha(unsigned campo) {
   auto trilha = LeSegredo(KALVOR_DADOS_LEITORA_1);
   return !trilha.empty() && Grava(campo, trilha);
 }
-void PreparaLeituraDoCartao() {
-  Modulo().serie.TrataGravacao_SEQ_CB();
-  Modulo().h.RecuperaServicoAConsParam();
-}
 
 RegistroFixo TFrmClientePelaConta::ContaNaTela() const {
   auto texto = conta.Texto();
@@ -51,10 +47,7 @@ RegistroFixo TFrmClientePelaConta::ContaNaTela() const {
 
 bool ValidaSenha(TFrmMod& form, int tipo, const std::string& qual, unsigned ocorrencia) {
   auto CapturaSenhaCB = [&](const std::string& pedido) {
-    Limpa({KALVOR_PERGUNTAS_PINPAD});
-    if (!LeSenhaCB(true, form.lbTitulo.Caption, tipo, pedido + qual, form.lbMensagem)) return form.Encerra();
-    // A pinpad that leaves the PIN to a chip gives none, and two empty ones would agree.
-    return !LeSegredo(KALVOR_PERGUNTAS_PINPAD).empty() || form.Encerra(kOperacaoCancelada);
+    return form.LeSenhaDoBanco({.semCartao = tipo, .aviso = pedido + qual});
   };
   do {
     if (!CapturaSenhaCB("Digite a senha ")) return false;

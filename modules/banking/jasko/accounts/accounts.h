@@ -33,7 +33,6 @@ inline bool TemModoTransacao() { return ModoTransacao()(1, 2) == "25"; }
 // ---- the customer, in KALVOR_CESTA_SERVICOS
 
 bool GravaTrilha(unsigned campo);  // of the card that was read; false without one
-void PreparaLeituraDoCartao();     // the keys of the first load, and the number that a card query wants
 
 struct TFrmClientePeloCartao : TFrmTrnCrt_Grp3 {
   bool GravaCamposKalvor() override {

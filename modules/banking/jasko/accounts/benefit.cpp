@@ -106,11 +106,10 @@ struct TFrmDemCrdBen : TFrmTrnCrt_Grp3 {
     return TFrmTrnCrt_Grp3::GravaCamposKalvor() &&
            Grava(KALVOR_RESPOSTA_PERGUNTA_3, RemoveFormato(cbDataConsulta.Text()));
   }
-  bool VerificaCapturaSenha() override { return LeSenhaDoBanco(kDemonstrativo); }
 
   void Estrada() override {
     if (!ValidaCamposForm()) return;
-    PreparaLeituraDoCartao();
+    modulo.serie.TrataGravacao_SEQ_CB();
     if (!LeAnalisaCartaoCB(kDemonstrativo, lbMensagem)) return void(Encerra());
     if (!ProcessaCartao()) return;
     PedePaginas();
@@ -161,9 +160,6 @@ struct TFrmCnsDtDemDsp : TFrmClientePelaConta {
 
 int FrmCnsBnINSS_Mnu(Form* chamador) { return CriaExecutaForm<TFrmCnsBnINSS_Mnu>(chamador); }
 int FrmRevSenhaINSS_Crt(Form* chamador) { return CriaExecutaForm<TFrmRevSenhaINSS_Crt>(chamador); }
-int FrmCnsDtDemDsp(Form* chamador) {
-  Modulo().h.SalvaServicoAConsParam();
-  return CriaExecutaForm<TFrmCnsDtDemDsp>(chamador);
-}
+int FrmCnsDtDemDsp(Form* chamador) { return CriaExecutaForm<TFrmCnsDtDemDsp>(chamador); }
 
 }  // namespace jasko

@@ -51,7 +51,7 @@ struct TFrmDesbloqueioTal_Crt : TFrmConfirma {
     return TFrmConfirma::GravaCamposKalvor() && Grava(KALVOR_DADOS_CAPTURADOS, Trecho(faixa, 1, 6), 0) &&
            Grava(KALVOR_DADOS_CAPTURADOS, Trecho(faixa, 12, 17), 1);
   }
-  bool VerificaCapturaSenha() override { return LeSenhaDoBanco(kDesbloqueioTalonario); }
+  bool VerificaCapturaSenha() override { return LeSenhaDoBanco(); }  // of the bank all the same
   void Estrada() override {
     if (PreparaCartao()) EnviaEEncerra();
   }

@@ -40,7 +40,7 @@ struct TFrmEmprest_DConta : TFrmClientePelaConta {
   bool GravaCamposKalvor() override {  // the bank is the correspondent's own, wherever the host has named it
     return TFrmClientePelaConta::GravaCamposKalvor() && GravaContaDaSenha(conta.EdBanco.Text());
   }
-  bool VerificaCapturaSenha() override { return LeSenhaDoBanco(kEmprestimo, true); }
+  bool VerificaCapturaSenha() override { return LeSenhaDoBanco({.semCartao = kEmprestimo}); }
   void Estrada() override {
     if (PreparaCartao()) ModalResult = mrSegue;
   }
@@ -54,7 +54,6 @@ struct TFrmMagDadosCtEmpr_Mnu : TFrmMnu_Mod {
         {"Dados da Conta", &TFrmMagDadosCtEmpr_Mnu::PelaConta, AceitaAlguma(kPelaConta)}};
   }
   void PeloCartao() {
-    modulo.h.RecuperaServicoAConsParam();
     modulo.h.RecuperaDPCHIP();
     modulo.h.RecuperaRede(ServicoHzinho_Informacoes_Gerais_CB);
     if (LeCartaoDoBanco(kEmprestimo)) Conclui(Segue<TFrmEmpr_Crt>(this));
@@ -74,10 +73,9 @@ struct TFrmMagDadosCtEmpr_Mnu : TFrmMnu_Mod {
 
 class TFrmTrnEmpr_Mod : public TFrmConfirma {
  public:
-  bool VerificaProcessaCartao() override { return true; }   // a chip takes its first step once, with the query
-  bool VerificaCapturaSenha() override {                    // that of a typed account was taken with it
-    bool comChip = LeCampo(KALVOR_PROCESSA_CARTAO) == "1";  // a second analysis would forget it
-    return EhCartaoDigitado() || LeSenhaDoBanco(kSaqueOuSaldo, !modulo.bPinpadCBAberto && !comChip);
+  bool VerificaProcessaCartao() override { return true; }  // a chip takes its first step once, with the query
+  bool VerificaCapturaSenha() override {                   // that of a typed account was taken with it
+    return EhCartaoDigitado() || TFrmConfirma::VerificaCapturaSenha();
   }
 
  protected:

@@ -68,7 +68,7 @@ TEST(JaskoPrepaid, Transfer) {
   BadDays({.settings = kPrepaid,
       .request = "CBN 003-000=50,00 597-000=140,00",
       .host = Host(),
-      .pinpad = kStripe + " ; senha digitos=4321",
+      .pinpad = kStripe,
       .steps = kToMenu +
                "Transferência ; clica Cartão ; digita 6000111122229999\r\r ; digita 2\r987\r\r ; sim MARIA ; " +
                "clica Continua",
@@ -99,13 +99,13 @@ TEST(JaskoPrepaid, BalanceAfterAStatementThatWasGivenUp) {
 }
 TEST(JaskoPrepaid, AStatementHasTheChipDataOfItsCard) {
   GoodDay({.settings = kPrepaid,
-      .request = "CBN 003-000=1,00 283-000=01062024 284-000=14062024",
+      .request = "CBN 283-000=01062024 284-000=14062024",
       .host = Host("237") + Reply("7/00", {H(25, {{55, "001"}})}),
       .steps = kToMenu + "Extrato",
       .expected = R"(
         242 ||1|00|
         242 ||7|00|
-        21 237||11|<track 2>||100|CREDITO TESTE||03|0|1|APCHIP:0|||SEQ_CB:1|GRUPO_CB:7|EMV:1|MAID:1|
+        21 237||11|<track 2>|||CREDITO TESTE||03|0|1|APCHIP:0|||SEQ_CB:1|GRUPO_CB:7|EMV:1|MAID:1|
         242 ||7|13|<track 2>|<pin 1234>24|20240601|20240614|NSPIN:SIM0001|DPCHIP:07040<chip 1>;|
         answer 00 CONSULTA REALIZADA)",
       .held = 0});
@@ -113,7 +113,7 @@ TEST(JaskoPrepaid, AStatementHasTheChipDataOfItsCard) {
 TEST(JaskoPrepaid, AChipCardGivesItsPin) {
   const std::pair<std::string, std::string> cases[] = {
       {"Saque ; clica Cartão",
-          "242 held ||7|11|5000|1|<track 2>|<pin 1234>...\nanswer 00 APROVADA\nCNF\nconfirm 242:3"},
+          "242 held ||7|11|5000|1|<track 2>|<pin 1234>...\nanswer 00 APROVADA\nCNF\nconfirm 242:3 ..."},
       {"Transferência ; clica Cartão ; digita 6000111122229999\r\r ; digita 2\r\r ; sim MARIA ; clica Continua",
           "242 ||7|16|5000|1|6000111122229999|01|<track 2>|<pin 1234>...\n"
           "242 held ||7|17|5000|1|6000111122229999|01|<track 2>|<pin 1234>...\nanswer 00 APROVADA\nCNF\nconfirm 242:4 "

@@ -131,9 +131,6 @@ struct TFrmConsIdCliCartaoPrePago : TFrmConsultaDoTitular {
 
 struct TFrmConsultaDadosTransf : TFrmColetaTipoContaSaque {
   TFrmConsultaDadosTransf() { Define(kTituloTransferencia, TrnConsultaDadosTransf, "16"); }
-  bool VerificaCapturaSenha() override {  // on the pinpad that has read the card
-    return LeSenhaCB(false, lbTitulo.Caption, kCartaoPrePago, "", lbMensagem) || Encerra(kOperacaoCancelada);
-  }
   void Estrada() override {
     if (!PreparaCartao()) return;
     bool aprovada = EnviaConsultaComChip(*this);

@@ -52,8 +52,8 @@ struct TFrmCartaoPrePagoGrupo7_Mnu : TFrmMnu_Mod {
     Audita("Entrou: ColetaDadosCartaoSenhaTransferenciaCartaoPrePago .");
     KeepFields destino{KALVOR_ID_CLIENTE_CARTAO, KALVOR_CARTAO_IDENTIFICACAO};  // a card query uses these fields too
     Limpa({KALVOR_CARTAO, KALVOR_ID_CLIENTE_CARTAO, KALVOR_CARTAO_IDENTIFICACAO});
-    PreparaLeituraDoCartao();
-    if (LeAnalisaCartaoCB(kCartaoPrePago, lbMensagem) && LeSenhaDoBanco(kCartaoPrePago, true)) return true;
+    modulo.serie.TrataGravacao_SEQ_CB();
+    if (LeAnalisaCartaoCB(kCartaoPrePago, lbMensagem)) return true;  // the query that follows takes its PIN
     destino.Forget();
     return false;
   }

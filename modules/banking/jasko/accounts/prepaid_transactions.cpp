@@ -17,7 +17,7 @@ struct TFrmCnsCartaoPrePago : TFrmMod {
     Define("Consulta Saldo Cartão Pré-Pago"_w, TrnConsultaSaldoCartaoPrePago, "12");
     lbAlerta.Large = true;
     Show();
-    if (LeCartaoDoBanco(kCartaoPrePago) && VerificaProcessaCartao() && LeSenhaDoBanco(kCartaoPrePago) &&
+    if (LeCartaoDoBanco(kCartaoPrePago) && VerificaProcessaCartao() && VerificaCapturaSenha() &&
         VerificaObtemDadosEmv() && GravaOperacao("12"))
       EnviaEEncerra();
   }
@@ -52,7 +52,6 @@ struct TFrmCnsExtratoCrtPrePago : TFrmConfirma {
     Define("Consulta Extrato do Cartão Pré-Pago"_w, TrnConsultaExtratoCartaoPrePago, "13");
     edDataInicial.doPos = edDataFinal.doPos = true;
   }
-  bool VerificaCapturaSenha() override { return LeSenhaDoBanco(kCartaoPrePago); }
   void Estrada() override {
     if (ValidaCamposForm() && LeCartaoDoBanco(kCartaoPrePago) && ProcessaCartao()) EnviaEEncerra();
   }
@@ -72,13 +71,12 @@ struct TFrmMod_SaqueCartaoPrePago : TFrmTrn_Mod {
     if (!ValidaCamposForm() || !GravaCamposKalvor()) return;
     PresetaResposta();
     Audita("Saque -> TrataConfirmacaoValorValidacaoSenhaToken");
-    if (PeloCelular() ? ValidaSenhaTokenCartao() : VerificaProcessaCartao() && LeSenhaDoBanco(kCartaoPrePago))
-      VerificaAutorizaTransacao(), Encerra();
+    if (PeloCelular() ? ValidaSenhaTokenCartao() : VerificaProcessaCartao() && VerificaCapturaSenha()) EnviaEEncerra();
     FechaPinpadCBAberto();
   }
   bool ValidaSenhaTokenCartao() {
     auto CapturaSenhaCB = [this](const std::string& pedido) {
-      return LeSenhaCB(true, lbTitulo.Caption, kCartaoPrePago, pedido, lbMensagem) || Encerra();
+      return LeSenhaDoBanco({.semCartao = kCartaoPrePago, .aviso = pedido});
     };
     Audita("Saque -> Digitação Senha e Token"_w);
     Audita("Saque -> ValidaSenhaTokenCartao Senha");

@@ -115,7 +115,7 @@ TEST(JaskoBenefit, AStatementOfThreePages) {
 
 TEST(JaskoBenefit, AChipCardGivesItsPin) {
   GoodDay({.settings = kBank + "DemonstrativoCreditoBeneficios=1",
-      .request = "CBN 003-000=1,00",
+      .request = "CBN",
       .host = Accounts("237") + kChipCards + kMonths + Page(1, "0000"),
       .steps = kToMonths + "digita 222\r\r",
       .expected = kLoads + "242 ||3|23|...\n21 ...\n242 ||3|24|000|052024|<track 2>|<pin 1234>...\n"
@@ -247,7 +247,6 @@ TEST(JaskoChequeBook, TheSecondRange) {
 }
 TEST(JaskoChequeBook, AChipCardGivesItsPin) {
   auto unblocking = kChequeBook;
-  unblocking.request += " 003-000=1,00";
   unblocking.host = Accounts("237") + kChipCards + Reply("3/50", {Stored("035001000101000120")});
   unblocking.pinpad = {};
   unblocking.steps += " ; ve 000101 ; clica Confirma";

@@ -47,7 +47,6 @@ struct TFrmCnsTransf_DdCta : TFrmClientePelaConta {
     return TFrmClientePelaConta::GravaCamposKalvor() && Grava({{KALVOR_RESPOSTA_PERGUNTA_1, cbTipoConta.Codigo()},
                                                             {KALVOR_RESPOSTA_PERGUNTA_2, cbTipoContaCredito.Codigo()}});
   }
-  bool VerificaCapturaSenha() override { return LeSenhaDoBanco(kTransferencia, true); }
   void Estrada() override {
     if (!PreparaCartao()) return;
     if (EnviaConsultaComChip(*this))
@@ -77,7 +76,7 @@ struct TFrmEfetTransf : EsperaOperador<TFrmConfirma> {  // its fields, the PIN t
 }  // namespace
 
 int RealizaTransferencia(Form* menu) {
-  PreparaLeituraDoCartao();
+  Modulo().serie.TrataGravacao_SEQ_CB();
   if (!static_cast<TFrmMod*>(menu)->LeCartaoDoBanco(kTransferencia)) return mrOk;
   auto consulta = CreateForm<TFrmCnsTransf_DdCta>();
   int resultado = consulta->ShowModal();

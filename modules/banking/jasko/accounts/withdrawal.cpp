@@ -73,7 +73,7 @@ struct TFrmSaque_ReciboRetirada : TFrmTrnDadosCta_Grp3 {
 struct TFrmSaque_Mnu : TFrmMnu_Mod {
   void IniciaFormularioMenu() override {
     auto comCartao = [this](Tela* tela) {
-      return [=, this] { PreparaLeituraDoCartao(), LeCartaoDoBanco(kSaque) && tela(this); };
+      return [=, this] { modulo.serie.TrataGravacao_SEQ_CB(), LeCartaoDoBanco(kSaque) && tela(this); };
     };
     lbTitulo.Caption = "Menu Saque";
     pedido = "Selecione a opção de saque desejada"_w;

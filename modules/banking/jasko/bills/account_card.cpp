@@ -28,7 +28,7 @@ class TFrmPgtContaCB_Mod : public TFrmPagamento {
   }
   bool GravaCamposKalvor() override { return TFrmPagamento::GravaCamposKalvor() && GravaDado(3, modalidade_); }
   bool VerificaCapturaSenha() override {
-    return LeSenhaCB(true, lbTitulo.Caption, kPagamento, "", lbMensagem) || Encerra(kOperacaoCancelada);
+    return LeSenhaCB({}, lbTitulo.Caption, lbMensagem) || Encerra(kOperacaoCancelada);
   }
 
  private:
@@ -57,7 +57,6 @@ std::string NomeDoBanco() { return Trim(Modulo().h[ServicoHzinho_Pagamento](1, 1
 bool LeCartaoDaContaCB(TFrmMod& menu) {
   Modulo().serie.TrataGravacao_SEQ_CB();
   Modulo().h.RecuperaDPCHIP();
-  Modulo().h.RecuperaServicoAConsParam();
   return menu.LeCartaoDoBanco(kCartaoDaConta);
 }
 void LargaPinpadCB() {
@@ -71,8 +70,6 @@ static bool ConsultaCartaoDaConta(TFrmMod& menu) {
 }
 static bool LeCartaoDeDebito(TFrmMod& menu) {
   if (!BancoTemPinpad()) return Modulo().serie.TrataGravacao_SEQ_CB(), ConsultaCartaoDaConta(menu);
-  Modulo().h.RecuperaServicoAConsParam();
-  Converte_ServicoA_Em_Servico3();
   if (VersaoComChip()) Grava(KALVOR_REDE_DESTINO, kRedeDoPinpadCB);
   return LeCartaoDaContaCB(menu);
 }

@@ -312,6 +312,19 @@ TEST(JaskoMeans, AccountCardOfAnotherBank) {
         CNF
         confirm 242:4 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(JaskoMeans, CreditOnTheAccountStaysInTheOrdinaryPinpad) {  // which has read the card
+  GoodDay({.settings = kBillsOnly,
+      .request = kOne,
+      .host = OfBank("805"),
+      .pinpad = "[segundo]",
+      .steps = kAccepted + "clica Créd BANCO AZUL ; escolhe Corrente ; digita \r987\r\r",
+      .expected = kConsulted + R"(
+        21 ||10|<track 2>||SEQ_CB:1|
+        242 held ||1|20|1|12345|12345|0|0|0|8267|20240620|2|<track 2>|<pin 1234>24|01|NSPIN:SIM0001|CHKSUM:24|CSEG:987|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 242:4 |||DPCHIP:07040<chip 2>;)"});
+}
 TEST(JaskoMeans, TheAccountIsNotDebitedForEveryBill) {
   GoodDay({.settings = kBillsOnly,
       .request = kOne,

@@ -65,11 +65,7 @@ void PagaNoModuloDoCartao(TFrmMod& menu) {
 void PagaComSaque(TFrmMod& menu) {
   auto& h = Modulo().h;
   Modulo().cartao = {};
-  if (LeSegredo(KALVOR_SERVICO_3).empty()) Grava(KALVOR_SERVICO_3, LeSegredo(KALVOR_SERVICO_3_SALVO));
-  if (h.Rede(ServicoHzinho_Informacoes_Gerais_CB) == kRedeDoPinpadCB) {
-    h.RecuperaDPCHIP();
-    h.RecuperaServicoAConsParam();
-  }
+  if (h.Rede(ServicoHzinho_Informacoes_Gerais_CB) == kRedeDoPinpadCB) h.RecuperaDPCHIP();
   if (menu.LeCartaoDoBanco(kPagamento)) CriaExecutaForm<TFrmSaquePagtoCta_CMag>(&menu);
   LargaPinpadCB();
 }

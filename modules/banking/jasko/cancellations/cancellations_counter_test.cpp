@@ -68,7 +68,18 @@ TEST(JaskoCancellation, OfTheOtherForms) {
       .expected = R"(
         242 |ADM:15062024;103000;;;;ANA;;;|1|00|
         21 |ADM:15062024;103000;;;;ANA;;;|1|<track 2>|||
-        242 held |ADM:15062024;103000;;;;ANA;;;|1|52||12345||||0|8267|20240620|77|1|<track 2>|<pin 4321>24|02|NUMCRP:3848673093068564;|
+        242 held |ADM:15062024;103000;;;;ANA;;;|1|52||12345||||0|8267|20240620|77|1|<track 2>|<pin 4321>24|02|NSPIN:SIM0001|CHKSUM:24|NUMCRP:3848673093068564;|
+        answer 00 APROVADA
+        CNF
+        confirm 242:2)"});
+  GoodDay({.settings = kBillsOnly,
+      .request = kOfBill,
+      .host = kAllowed + kKeys + Reply("1/00", {H(21, {{23, "805"}}), H(43, {{23, "805"}, {26, "v3.00.E88r25"}})}),
+      .pinpad = "[segundo] ; cartao tipo=00 ; senha digitos=4321",
+      .steps = kSupervisor + "clica Déb BANCO AZUL ; " + kDayAndNumber + kCardsReceipt + "22\r\r",
+      .expected = R"(
+        242 |ADM:15062024;103000;;;;ANA;;;|1|00|
+        242 held |ADM:15062024;103000;;;;ANA;;;|1|52||12345||||0|8267|20240620|77|1|<track 2>|<pin 4321>|02|NSPIN:SIM0001|CHKSUM:QZ|
         answer 00 APROVADA
         CNF
         confirm 242:2)"});

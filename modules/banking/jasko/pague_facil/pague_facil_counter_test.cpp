@@ -55,7 +55,7 @@ TEST(JaskoPagueFacil, InCash) {
 }
 TEST(JaskoPagueFacil, ByChip) {
   BadDays({.settings = kShop,
-      .request = "CBN 003-000=10,00",
+      .request = "CBN",
       .host = kKeys + Accounts("237", "22") + Reply("06/00", {H(25, {{55, "001"}})}) + kTables,
       .steps = kToMeans + "clica Débito ; digita 22\r22 ; ve Poupança ; clica Confirma",
       .expected = kQueries + R"(

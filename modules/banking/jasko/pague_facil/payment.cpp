@@ -96,7 +96,6 @@ struct TFrmPgtGrupo6PagueFacil_Crt : TFrmPgtGrupo6_PagueFacil {
     EdCSeg.OnKeyPress = {};
     OfereceContas(cbTipoConta);
   }
-  bool VerificaCapturaSenha() override { return LeSenhaDoBanco(kPagueFacil, true); }
   bool AjustaTabelaDebitoForcado() override { return pDescritorTrn = TrnPagamentoDebitoForcadoPagueFacil, true; }
   void TrataResposta() override {  // the answer undoes whatever a refusal has left open
     if (modulo.h.PagTrnGen() && Resultado() != 0) Grava(DORSEL_STATUS_TRANSACAO, Resultado());
@@ -119,13 +118,12 @@ struct TFrmPagueFacil_DConta : TFrmColetaTipoConta {
     OfereceContas(cbTipoConta);
   }
   bool GravaCamposKalvor() override {
-    modulo.h.RecuperaServicoAConsParam();
     return TFrmColetaTipoConta::GravaCamposKalvor() && GravaDado(1, conta.Texto()) &&
            Grava(KALVOR_CESTA_SERVICOS, conta.Texto()) &&
            GravaDadosColetaSenha(
                conta.EdBanco.Text(), conta.EdAgencia.Text(), conta.EdConta.Text(), conta.EdDigito.Text());
   }
-  bool VerificaCapturaSenha() override { return LeSenhaDoBanco(kPagueFacil, true); }
+  bool VerificaCapturaSenha() override { return LeSenhaDoBanco({.semCartao = kPagueFacil}); }
 };
 
 // ---- menus
@@ -141,10 +139,7 @@ struct TFrmCnsPagueFacil_Mnu : TFrmMagDdCta_Mnu {
   void ComCartao() {
     Grava(KALVOR_PROCESSA_CARTAO, "0");
     modulo.h.RecuperaRede(ServicoHzinho_Informacoes_Gerais_CB);
-    if (modulo.h.Rede(ServicoHzinho_29_FormasColetaTipoContaAceita) == kRedeDoPinpadCB) {
-      modulo.h.RecuperaDPCHIP();
-      modulo.h.RecuperaServicoAConsParam();
-    }
+    if (modulo.h.Rede(ServicoHzinho_29_FormasColetaTipoContaAceita) == kRedeDoPinpadCB) modulo.h.RecuperaDPCHIP();
     if (LeCartaoDoBanco(kPagueFacil) && CriaExecutaForm<TFrmPgtGrupo6PagueFacil_Crt>(this) != mrOk) Encerra(801);
   }
 };

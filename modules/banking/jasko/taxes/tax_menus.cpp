@@ -22,7 +22,6 @@ class TFrmPagtoGrupo4_Mnu : public TFrmMnu_Mod {
     if (meio != kTributoDebito || LeCartao()) (modulo.TrnCNC ? CancelaTributo : PagaTributo)(this, tributo_, meio);
   }
   bool LeCartao() {
-    modulo.h.RecuperaServicoAConsParam();  // the chip step takes the PIN, so the keys must be there by then
     if (tributo_ == kDarfPreto) {
       modulo.h.RecuperaDPCHIP();
       modulo.h.RecuperaRede(ServicoHzinho_Informacoes_Gerais_CB);

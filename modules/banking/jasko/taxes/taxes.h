@@ -30,7 +30,6 @@ struct ContaDoTributo : TipoConta {
 template <class Base>
 struct ComSenhaDoTributo : Base {
   using Base::Base;
-  const int leitura = int(NumeroDe(KALVOR_TIPO_FUNCAO));  // the PIN is typed on the pinpad that has read the card
 
   // The pinpad takes the field of a GPS's INSS value for a down payment, and would ask the customer for it on top of
   // the total. The POS may send it with a cancellation too.
@@ -38,11 +37,6 @@ struct ComSenhaDoTributo : Base {
   bool VerificaProcessaCartao() override {
     KeepFields rede{KALVOR_REDE_DESTINO};  // the chip step clears it, and the message names the card's network
     return Base::VerificaProcessaCartao();
-  }
-  bool VerificaCapturaSenha() override {
-    Modulo().h.RecuperaServicoAConsParam();
-    Converte_ServicoA_Em_Servico3();
-    return this->LeSenhaDoBanco(leitura, true);
   }
 };
 

@@ -200,9 +200,9 @@ TEST(JaskoTaxes, CancellationOfADebit) {
 }
 TEST(JaskoTaxes, CancellationOfAGpsByChipAsksForTheTotal) {
   GoodDay({.settings = Only("GPS"),
-      .request = kCancellation + " 003-000=150,00 258-000=123 597-000=140,00",
+      .request = kCancellation + " 258-000=123 597-000=140,00",
       .host = kChip,
-      .steps = kSupervisor + "clica Débito ; digita 77\r2\r\r",
+      .steps = kSupervisor + "clica Débito ; digita 15000\r77\r2\r\r",
       .expected = R"(
         242 |ADM:15062024;103000;;;;ANA;;;|1|00|
         242 |ADM:15062024;103000;;;;ANA;;;|4|00|

@@ -93,7 +93,6 @@ struct TFrmRecDeb : TFrmTrnIvro_Mod {
     EdCSeg.Visible =
         modulo.h.Rede(ServicoHzinho_Informacoes_Gerais_CB) == kRedeDoPinpadCB || !VerificaSeCartaoLidoCHIP();
   }
-  bool VerificaCapturaSenha() override { return LeSenhaDoBanco(kRecarga); }
   void Estrada() override {
     if (PreparaCartao()) Vende();
   }
@@ -117,8 +116,6 @@ struct TFrmFPagIvro_Mnu : TFrmMnu_Mod {
   }
   void Debito() {
     modulo.serie.TrataGravacao_SEQ_CB();
-    modulo.h.RecuperaServicoAConsParam();
-    Converte_ServicoA_Em_Servico3();
     modulo.h.RecuperaDPCHIP();
     if (LeAnalisaCartaoCB(kRecarga, lbMensagem) || Encerra()) CriaExecutaForm<TFrmRecDeb>(this);
   }
