@@ -31,6 +31,7 @@ struct TFrmMod_Par : TFrmEspera {
     return grupo != "1" || !h.PagaComSaque() || Modulo().TrnCNC || CarregaSaque();
   }
   bool CarregaSaque() {  // what a withdrawal needs comes on top of the parameters of bills
+    KeepFields deContas{KALVOR_SERVICO_A_DADOS, KALVOR_SERVICO_A};  // how many bills one payment takes
     bool carregado = Carrega("3");
     Grava(KALVOR_GRUPO_PAGAMENTO, "1");
     if (carregado) h.SalvaServicoAConsParam();

@@ -152,6 +152,15 @@ TEST(JaskoBills, TheLastOfAFullListIsNoSurplus) {
         confirm 242:4)",
       .then = [](const Seen& seen) { EXPECT_EQ(seen.Line("121-002"), ""); }});
 }
+TEST(JaskoBills, AsManyAsTheHostAllowsWhereAWithdrawalCanPay) {  // whose load brings keys in that record's place
+  GoodDay({.settings = kBillsOnly,
+      .request = kTwo + " 541-003=777",
+      .host = UpTo("02") + kOwnModules + Reply("1/00", {H(21, {{26, "399"}})}) +
+              Reply("3/00", {A({{5, "02001"}, {10, "1003020" + kKey}})}) + Bill(1, 500, "1000") + Bill(2, 700, "1000"),
+      .steps = kAccepts + kAccepts + kCash,
+      .expected = "242 ||1|00|\n242 ||3|00|\n242 ...\n242 ...\n242 ...\n242 ...\n242 held ||1|16|2|500|...\n"
+                  "answer 00 APROVADA\n121-003 = Excede a quantidade de pagamentos\nCNF\nconfirm 242:7"});
+}
 TEST(JaskoBills, OneThatWasLeftIsNotPaidInPlaceOfTheNext) {
   GoodDay({.settings = kBillsOnly,
       .request = "CBN",
