@@ -173,6 +173,14 @@ bool VerificaTrataCampoProdXSAV(const std::string& titulo, int modo) {
   for (unsigned i = 0; i < produtos.size(); ++i) Grava(KALVOR_RESPOSTA_PERGUNTAS, produtos[i], i);
   return true;
 }
+std::vector<TProduto> ProdutosRespondidos() {
+  std::vector<TProduto> produtos;
+  for (auto& p : Separa(Joined(Occurrences(KALVOR_RESPOSTA_PERGUNTAS), ""), "<#>")) {
+    auto id = Chave(p, "id");  // the POS's own code, where the host has another
+    produtos.push_back({!id.empty() && LinhaDoPos(id) ? id : Codigo(p), Nome(p), "", Chave(p, "vt")});
+  }
+  return produtos;
+}
 bool VerificaTrataCampoProdXSAV_Evento(const std::string& titulo, int modo) {
   Limpa({KALVOR_EVENTOS, KALVOR_QTD_EVENTOS});
   if (!VerificaTrataCampoProdXSAV(titulo, modo)) return false;
@@ -183,56 +191,31 @@ bool VerificaTrataCampoProdXSAV_Evento(const std::string& titulo, int modo) {
 
 // ---- fuel
 
-void VerificaMontaTrataListaProdutosCombustivel() {
-  if (auto casas = VerificaServico5String("EXP_QTD:"); !casas.empty()) Grava(DORSEL_QTD_INGRESSOS, casas);
+std::vector<TProduto> ProdutosDoPos() {
+  std::vector<TProduto> produtos;
+  auto codigos = Occurrences(DORSEL_PRODUTO_CODIGO);
+  for (unsigned i = 0; i < codigos.size(); ++i)
+    if (auto codigo = Trim(codigos[i]); !codigo.empty())
+      produtos.push_back({codigo, LeCampo(DORSEL_PRODUTO_NOME, i), LeCampo(DORSEL_PRODUTO_DESCONTO, i),
+          LeCampo(DORSEL_PRODUTO_VALOR, i)});
+  return produtos;
+}
+void GravaProdutosParaOHost(const std::vector<TProduto>& produtos) {
   Limpa(
       {KALVOR_RESPOSTA_PERGUNTA_1, KALVOR_RESPOSTA_PERGUNTA_2, KALVOR_RESPOSTA_PERGUNTA_3, KALVOR_RESPOSTA_PERGUNTA_4});
   auto semSeparador = [](std::string texto) {
     std::erase_if(texto, [](char c) { return c == ',' || c == ';'; });
     return texto;
   };
-  unsigned quantos = 0;
-  auto codigos = Occurrences(DORSEL_PRODUTO_CODIGO);
-  for (unsigned i = 0; i < codigos.size(); ++i) {
-    if (Trim(codigos[i]).empty()) continue;
-    Grava(KALVOR_RESPOSTA_PERGUNTA_1, semSeparador(codigos[i]) + ",", quantos);
-    Grava(KALVOR_RESPOSTA_PERGUNTA_2, semSeparador(LeCampo(DORSEL_PRODUTO_NOME, i)) + ",", quantos);
-    Grava(KALVOR_RESPOSTA_PERGUNTA_3, RemoveFormato(LeCampo(DORSEL_PRODUTO_DESCONTO, i)) + ",", quantos);
-    Grava(KALVOR_RESPOSTA_PERGUNTA_4, RemoveFormato(LeCampo(DORSEL_PRODUTO_VALOR, i)) + ";", quantos);
-    ++quantos;
+  for (unsigned i = 0; auto& p : produtos) {
+    Grava(KALVOR_RESPOSTA_PERGUNTA_1, semSeparador(p.codigo) + ",", i);
+    Grava(KALVOR_RESPOSTA_PERGUNTA_2, semSeparador(p.nome) + ",", i);
+    Grava(KALVOR_RESPOSTA_PERGUNTA_3, RemoveFormato(p.quantidade) + ",", i);
+    Grava(KALVOR_RESPOSTA_PERGUNTA_4, RemoveFormato(p.valor) + ";", i++);
   }
-  Grava(KALVOR_LISTA_PRODUTOS_COMBUSTIVEL, quantos);
+  Grava(KALVOR_LISTA_PRODUTOS_COMBUSTIVEL, produtos.size());
 }
-
-static bool FuelControl() { return NumeroDe(DORSEL_FUEL_CONTROL) == 1; }
-
-bool VerificaSeCartaoCombustivelPossuiCamposObrigatorios() {
-  if (!FuelControl()) return true;
-  if (Numero(VerificaServico5String("PRODQ:"), 0) == 0) {
-    Limpa({DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_DESCONTO});
-    return true;
-  }
-  constexpr std::pair<unsigned, int> kObrigatorios[] = {
-      {DORSEL_PRODUTO_CODIGO, 820}, {DORSEL_PRODUTO_VALOR, 1392}, {DORSEL_PRODUTO_DESCONTO, 1311}};
-  for (auto [campo, mensagem] : kObrigatorios) {
-    if (!Trim(LeCampo(campo)).empty()) continue;
-    NegaPedido(mensagem);
-    return false;
-  }
-  return true;
-}
-
-bool VerificaGravaValorAlteradoCombustivel(Edit& edValor) {
-  auto valores = Occurrences(DORSEL_PRODUTO_VALOR);
-  auto produtos = std::min<long long>(NumeroDe(DORSEL_QTD_PRODUTOS), (long long)valores.size());
-  long long soma = 0;
-  for (long long i = 0; i < produtos; ++i) soma += Centavos(valores[std::size_t(i)]);
-  if (soma == 0 || soma == Centavos(LeCampo(DORSEL_VALOR_TOTAL)) || !FuelControl()) return true;
-  if (!VerificaSeAlteracaoCampoValorHabilitado()) {
-    NegaPedido(1590);
-    return false;
-  }
-  Grava(DORSEL_VALOR_TOTAL, soma);
-  edValor.SetText(Dollar(std::to_string(soma)));
-  return true;
+void VerificaMontaTrataListaProdutosCombustivel() {
+  if (auto casas = VerificaServico5String("EXP_QTD:"); !casas.empty()) Grava(DORSEL_QTD_INGRESSOS, casas);
+  GravaProdutosParaOHost(ProdutosDoPos());
 }

@@ -15,11 +15,9 @@ bool TFrmTrn_Mod::VerificaCamposCapturadosPerguntasFuelCtrl(bool exigeProdutos) 
   bool prodx = VerificaServico5("PRODX:");
   if (auto maximo = VerificaServico5String("PRODQ:"); !prodx && !maximo.empty()) Grava(KALVOR_DADOS_CAPTURADOS, maximo);
   if (!prodx && !SoPerguntas()) {
-    TTabela_Produtos tabela;
-    VerificaServico5Produtos("PRODQ:", tabela);
-    VerificaServico5Produtos("PRODC:", tabela);
-    if (tabela.produtos.empty() && tabela.maximo > 0 && exigeProdutos) return Encerra(1586);
-    if (!tabela.produtos.empty() && !FrmSel_Produtos(lbTitulo.Caption, tabela)) return false;
+    bool quer = Numero(VerificaServico5String("PRODQ:"), 0) > 0, oferece = VerificaServico5("PRODC:");
+    if (quer && !oferece && exigeProdutos) return Encerra(1586);
+    if (!modulo.compra.Escolhe(lbTitulo.Caption)) return false;
   }
   if (!VerificaServico5("PERG:")) return true;
   Grava(KALVOR_PERGUNTAS_DA_FUNCAO, "1");  // such a card has them in its queries too

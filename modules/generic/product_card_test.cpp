@@ -22,7 +22,6 @@ struct ProductCardTest : fakes::FormTest {
     Grava({{KALVOR_FUNCAO, 3}, {DORSEL_VALOR_TOTAL, 3000}, {KALVOR_TIPO_OPERACAO_CARTAO, 1}});
     Grava(campos);
   }
-  TGenericoMain modulo;
 };
 
 TEST_F(ProductCardTest, ProductsAndQuestionsComeBeforeTheCard) {
@@ -37,6 +36,7 @@ TEST_F(ProductCardTest, ProductsAndQuestionsComeBeforeTheCard) {
   for (auto& c : cases) {
     Pede({{KALVOR_SERVICO_5, c.servico5}});
     if (VerificaServico5("PERG:")) op.Types("77\r\r");
+    TGenericoMain modulo;
     CriaExecutaForm<TFrmProduto_Trn>();
     EXPECT_EQ(LeCampo(DORSEL_QTD_PRODUTOS), c.produtos) << c.servico5;
     EXPECT_EQ(world.steps.back(), FromUtf8(c.resposta)) << c.servico5;
@@ -54,6 +54,7 @@ TEST_F(ProductCardTest, AnotherAmountNeedsTheYesOfWhomItTouches) {
     Pede({});
     world.results["ObtemConfirmacao"] = c.cliente;
     world.replies = {[&] { Grava(KALVOR_SERVICO_Q031, std::string("010") + c.aprovado); }};
+    TGenericoMain modulo;
     if (c.operador) op.Answers(c.cliente ? Msg(1069) : "25,00", c.operador);
     CriaExecutaForm<TFrmProduto_Trn>();
     EXPECT_EQ(world.Did("answer 0 APROVADA"), c.vendida) << c.aprovado;

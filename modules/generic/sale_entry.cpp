@@ -79,40 +79,27 @@ static bool ConsultaProdutos() {
   }
   return true;
 }
-static bool PossuiCamposObrigatorios() {
+static bool ConferePedido() {
   if (!FuelControl()) return true;
   TrataServico1BandeiraCartao();
-  return VerificaSeCartaoCombustivelPossuiCamposObrigatorios();
+  return Estado<TGenericoMain>().compra.ConferePedido();
 }
-static bool PerguntaProdutos() {
-  if (!VerificaServico5("PRODX:") || VerificaTrataCampoProdXSAV(Msg(1328), 1)) return true;
-  KalvorGravaArquivo();
-  return false;
-}
-// The customer pays for the products that the host has approved, and the POS hears of no others.
-static void DeixaSoAprovados(long long valor) {
-  TTabela_Produtos aprovados;
-  aprovados.maximo = int(NumeroDe(KALVOR_PRODX));
-  for (unsigned i = 0; int(i) < aprovados.maximo; ++i) {
-    auto produto = LeCampo(KALVOR_RESPOSTA_PERGUNTAS, i).substr(i > 0 ? 3 : 0);  // behind "<#>"
-    auto item = [&](const char* chave) { return Trim(CopiaSubStringDelimitador(produto, chave, ",")); };
-    auto codigo = item("idHost=");
-    aprovados.produtos.push_back({codigo.empty() ? item("id=") : codigo, item("dHost="), "", item("vt=")});
+// The host may allow less than the POS has listed, or at another price.
+static bool EscolheProdutos(int titulo) {
+  auto& compra = Estado<TGenericoMain>().compra;
+  if (!VerificaServico5("PRODX:")) return true;
+  if (!compra.EscolheComPerguntas(Msg(titulo), 1)) {
+    KalvorGravaArquivo();
+    return false;
   }
-  FrmSel_Produtos(Msg(1328), aprovados);
-  Grava(DORSEL_VALOR_TOTAL, valor);
-}
-// The host may have authorised less than the products cost.
-static bool AceitaValorDosProdutos() {
-  long long total = 0;
-  for (unsigned i = 0; !Trim(LeCampo(DORSEL_PRODUTO_CODIGO, i)).empty(); ++i)
-    total += CentavosDe(DORSEL_PRODUTO_VALOR, i);
-  auto aprovado = RemoveFormato(LeCampo(KALVOR_TOTAL_PRODUTOS));
-  if (aprovado.empty() || total == 0 || Numero(aprovado, 0) == total) return true;  // 0: the POS named no prices
-  bool aceita = TrataHabilitaAlteracaoCampoValor();
-  MsgBox(aceita ? Formata(Msg(2067), {Dollar(aprovado)}) : Msg(2065), Estado<TGenericoMain>().TITULO_APLICACAO);
+  auto pedido = CentavosDe(DORSEL_VALOR_TOTAL);
+  if (pedido == 0) return true;  // it is typed on the sale's screen, which asks again
+  bool aceita = compra.Cobra();
+  auto valor = CentavosDe(DORSEL_VALOR_TOTAL);
+  if (aceita && valor == pedido) return true;
+  MsgBox(aceita ? Formata(Msg(2067), {Dollar(std::to_string(valor))}) : Msg(2065),
+      Estado<TGenericoMain>().TITULO_APLICACAO);
   if (!aceita) NegaPedido(2065);
-  if (auto valor = Numero(aprovado, 0); aceita && valor > 0 && valor < total) DeixaSoAprovados(valor);
   return aceita;
 }
 
@@ -136,19 +123,22 @@ void Vende() {
   if (FuelControl()) {
     TrataServico5TipoVenda();
     TrataServico5PRODQ();
-    modulo.bTrnConsultaProduto = VerificaServico5("CONSPRO:", '1') && Numero(VerificaServico5String("PRODQ:"), 0) > 0;
-    if (modulo.bTrnConsultaProduto && !ConsultaProdutos()) return;
+    bool consulta = VerificaServico5("CONSPRO:", '1') && Numero(VerificaServico5String("PRODQ:"), 0) > 0;
+    if (consulta && !ConsultaProdutos()) return;
   }
   if (Numero(VerificaServico5String("TCARTAO:"), 0) == 9) Grava(KALVOR_TIPO_CARTAO_CREDITO, "09");
   if (LeCampo(KALVOR_TIPO_VENDA).empty()) return NegaPedido(327);
-  if (!PossuiCamposObrigatorios()) return;
+  if (!ConferePedido()) return;
 
   auto tipo = TipoVenda();
   if (VerificaServico4("25") && tipo == kCredito && LeCampo(DORSEL_COMANDO) == "CVCP")
     return void(FrmVenda_CreditoProduto(nullptr));
   AgregaBinAoCPF();
-  if (tipo == kCreditoCombustivel && (!PerguntaProdutos() || (modulo.bTrnConsultaProduto && !AceitaValorDosProdutos())))
-    return;
+  if (tipo == kCreditoCombustivel && !EscolheProdutos(1328)) return;
+  if (tipo == kDebitoCombustivel) {
+    if (!EscolheProdutos(1467)) return;
+    Limpa({KALVOR_PRODX, KALVOR_RESPOSTA_PERGUNTAS});  // this message takes them as "PRODC:", and other questions
+  }
   modulo.sCODIGO_REDE_CARTAO = LeCampo(KALVOR_REDE_DESTINO);
   constexpr int kPrivateLabel = 4;  // sells as a credit card does
   AbreVenda(tipo == kPrivateLabel ? kCredito : tipo);
@@ -163,9 +153,8 @@ static void PreAutoriza() {
     if (VerificaServico5("CONSPRO:", '1') && !ConsultaProdutos()) return;
   }
   if (LeCampo(KALVOR_TIPO_VENDA).empty()) return NegaPedido(327);
-  if (!PossuiCamposObrigatorios() || !PerguntaProdutos()) return;
-  if (!VerificaServico5("PRODX:")) return void(FrmPreAut_Mnu(nullptr));
-  if (AceitaValorDosProdutos()) FrmPreFuelCtrl_Pre(nullptr);
+  if (!ConferePedido() || !EscolheProdutos(1328)) return;
+  VerificaServico5("PRODX:") ? FrmPreFuelCtrl_Pre(nullptr) : FrmPreAut_Mnu(nullptr);
 }
 
 }  // namespace generico

@@ -124,7 +124,7 @@ TEST_F(SaleEntryTest, ACustomersDocumentGetsTheFirstDigitsOfHisCard) {
 
 TEST_F(SaleEntryTest, APreAuthorisationOfProductsComparesTheirValue) {
   Campos campos{{kTipo, 7}, {kServico4, "28"}, {DORSEL_PRODUTO_CODIGO, 7}, {DORSEL_PRODUTO_VALOR, 3000},
-      {KALVOR_SERVICO_5, "FUELCTRL:1;PRODX:id=7,dHost=GASOLINA,vt=2500"}};
+      {DORSEL_VALOR_TOTAL, 3000}, {KALVOR_SERVICO_5, "FUELCTRL:1;PRODX:id=7,dHost=GASOLINA,vt=2500"}};
   Pede(campos);
   op.Answers(Msg(2065));
   ExecutaPreAutorizacao(0);

@@ -79,12 +79,10 @@ std::vector<Page> TemplatePages() {
               {{KALVOR_SERVICO_5,
                   "PERG:01,Quilometragem,10101,1,7;02,Data da revisao,10103,0,10;03,Tanque cheio,10104,1,1;"}}),
           [](auto& op) { op.Types("45210\r1506"); }},
-      {"Produtos do cartao", Tela<TFormulario>([](ui::Form*) {
-         return int(modelo::FrmSel_Produtos("PRODUTOS AUTORIZADOS",
-             {3, 2,
-                 {{"45", "GASOLINA ADITIVADA", "10", "5990"}, {"46", "ETANOL COMUM", "20", "3990"},
-                     {"112", "TROCA DE OLEO", "1", "18000"}}}));
-       }),
+      {"Produtos do cartao",
+          Tela<TFormulario>([](ui::Form*) { return int(modelo::CompraFrota().Escolhe("PRODUTOS AUTORIZADOS")); },
+              {{KALVOR_SERVICO_5,
+                  "PRODQ:2;PRODC:45,GASOLINA ADITIVADA,10,5990;46,ETANOL COMUM,20,3990;112,TROCA DE OLEO,1,18000;"}}),
           [](auto& op) { op.Types("\r2"); }},
       {"Parcelas da consulta",
           Tela<TFormulario>([](ui::Form*) { return int(modelo::FrmImprime_Mod("CONSULTA DE PARCELAS")); },

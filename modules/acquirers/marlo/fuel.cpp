@@ -17,9 +17,10 @@ struct TFrmVisFuelCtrl_Deb : TFrmTrn_Mod {
   }
   void Estrada() override {  // these cards have a stripe: there is no chip step
     if (!ValidaCamposForm() || !GravaCamposKalvor()) return;
-    if (VerificaGravaValorAlteradoCombustivel(edValor) && VerificaTrataCampoProdXSAV(lbTitulo.Caption, 2) &&
-        VerificaCapturaSenha() && VerificaObtemDadosEmv() && VerificaAutorizaTransacao() == 0)
-      TrataServicoQSaldo();
+    auto& compra = Estado<TMarloMain>().compra;
+    if (!compra.EscolheComPerguntas(lbTitulo.Caption, 2)) return void(Encerra());
+    if (!compra.Cobra(&edValor)) return void(Encerra(1590));
+    if (VerificaCapturaSenha() && VerificaObtemDadosEmv() && VerificaAutorizaTransacao() == 0) TrataServicoQSaldo();
     Encerra();
   }
 };

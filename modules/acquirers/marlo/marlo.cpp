@@ -41,13 +41,12 @@ static void VendaDebito() {
   Abre(NumeroDe(KALVOR_PRODUTO_BIN) == 1 && VerificaServico4("24") ? FrmDeb_ParceleMais : FrmDeb_Mnu);
 }
 
-static void Venda() {
+static void Venda(CompraFrota& compra) {
   if (FuelControl()) TrataServico5TipoVenda();
   if (!TemTipoVenda()) return;
   if (FuelControl()) {
     TrataServico1BandeiraCartao();
-    VerificaSeAlteracaoCampoValorHabilitado();
-    if (!VerificaSeCartaoCombustivelPossuiCamposObrigatorios()) return;
+    if (!compra.ConferePedido()) return;
   }
   Verifica_Realiza_Injecao_Chaves_Marlo();
   switch (NumeroDe(KALVOR_TIPO_VENDA, -1)) {
@@ -96,7 +95,7 @@ MODULE_VERSION("1.0.0.0")
 
 MODULE_ENTRY void ExecutaVenda(int) {
   TMarloMain modulo;
-  Venda();
+  Venda(modulo.compra);
 }
 MODULE_ENTRY void ExecutaFuncaoADM(int funcao) {
   TMarloMain modulo;

@@ -270,6 +270,27 @@ TEST(MarloDebit, AFleetCard) {
         confirm 32:1)"});
 }
 
+TEST(MarloDebit, AFleetCardPaysForTheGoodsThatTheHostAllows) {
+  const std::string goods =
+      " 274-000=1 108-000=2 515-001=10 169-001=GASOLINA 534-001=15 130-001=40,00 515-002=11 169-002=OLEO 534-002=1";
+  const struct {
+    std::string request, products, expected;
+  } cases[] = {
+      {kSale + " 275-000=1" + goods, "<#>id=11,dHost=OLEO,vt=5000",
+          "32 held 0005||9000|..."},  // the POS knows no price
+      {kSale + " 275-000=1" + goods + " 130-002=50,00", "", "32 held 0005||4000|..."},
+      {kSale + goods + " 130-002=50,00", "", ""},
+  };
+  for (auto& c : cases)
+    GoodDay({.request = c.request,
+        .host = kRede + "21 record 5 FUELCTRL:1;TCARTAO:6;PRODQ:2;PRODX:id=10,dHost=GASOLINA,vt=4000" + c.products +
+                "; ; 21 field 10148 1",
+        .pinpad = "cartao tipo=00",
+        .expected =
+            "21 ...\n21 ...\n" + (c.expected.empty() ? "answer FF Terminal não trata valor parcial aprovado"
+                                                     : c.expected + "\nanswer 00 APROVADA\nCNF\nconfirm 32:1")});
+}
+
 // ---- private label
 
 const std::string kPrivateLabel = "ClienteTrn.ini [BOTOES_HABILITADOS] btPrivateLabel=1";

@@ -70,20 +70,16 @@ int FrmDeb_Mnu(Form* chamador) { return CriaExecutaForm<TFrmDeb_Mnu>(chamador); 
 
 // ---- a fuel card: its products, the answers to the host's questions and the vehicle's data go along
 
-constexpr auto TrnDebitoVistaFuelCtrl = ComDadosDoCartao({32, 0, TrnInicioDebito,
-    {"", {KALVOR_TIPO_FUNCAO, "FUELCTRL:", ';'}, "", {"PRODC:", JUNTO}, {KALVOR_REPETIDOR, Tam(4)},
-        {DORSEL_PRODUTO_CODIGO, ','}, {DORSEL_PRODUTO_NOME, ','}, {DORSEL_PRODUTO_DESCONTO, ','},
-        {DORSEL_PRODUTO_VALOR, ';'}, "", KALVOR_TEXTO_MODULO, {DORSEL_KM, "KM:", ';'}, "",
-        {DORSEL_MATRICULA, "MATR:", ';'}, "", {DORSEL_PLACA, "PLACA:", ';'}, ""}});
+constexpr auto TrnDebitoVistaFuelCtrl =
+    ComDadosDoCartao(ComProdutos({32, 0, TrnInicioDebito, {"", {KALVOR_TIPO_FUNCAO, "FUELCTRL:", ';'}, ""}},
+        {KALVOR_TEXTO_MODULO, {DORSEL_KM, "KM:", ';'}, "", {DORSEL_MATRICULA, "MATR:", ';'}, "",
+            {DORSEL_PLACA, "PLACA:", ';'}, ""}));
 
 struct TFrmVisFuelCtrl_Deb : TFrmTrn_Mod {
   TFrmVisFuelCtrl_Deb() { IniciaDebito(*this, 1467, TrnDebitoVistaFuelCtrl); }
   int VerificaAutorizaTransacao() override {
     Grava({{KALVOR_REDE_DESTINO, "21"}, {KALVOR_TIPO_FUNCAO, "1"}, {KALVOR_TEXTO_MODULO, Perguntas}});
-    std::uint16_t produtos = 0;  // a POS need not say how many it has sent
-    auto anunciados = NumeroDe(DORSEL_QTD_PRODUTOS, NENHUMA);
-    while (produtos < anunciados && !LeCampo(DORSEL_PRODUTO_CODIGO, produtos).empty()) ++produtos;
-    pDescritorTrn[KALVOR_REPETIDOR].occurrence = produtos;
+    pDescritorTrn[KALVOR_REPETIDOR].occurrence = std::uint16_t(NumeroDe(KALVOR_LISTA_PRODUTOS_COMBUSTIVEL));
     return TFrmTrn_Mod::VerificaAutorizaTransacao();
   }
 };

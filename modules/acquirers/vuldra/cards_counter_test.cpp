@@ -175,6 +175,31 @@ TEST(Vuldra, TheFuelsOfThePosGoWhereTheHostOffersNone) {
         confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
 }
 
+TEST(Vuldra, AFuelHasFourItemsWhateverItsDecimals) {  // a comma would make more of them
+  const std::pair<std::string, std::string> kPosAndHost[] = {{"534-001=45,123 130-001=5,99", "FUELCTRL:1;"},
+      {"534-001=45123 130-001=599", "FUELCTRL:1;EXP_QTD:3;PRODC:101,,45123,599;PRODQ:1;"}};
+  for (auto& [lines, host] : kPosAndHost)
+    GoodDay({.request = kSale + " 274-000=1 515-001=101 " + lines,
+        .host = kHost + "21 record 5 TCARTAO:6;" + host,
+        .expected = R"(
+        21 ...
+        21 ...PRODC:101,,45123,599;...
+        32 held 21||9000|<track 2>|<pin 1234>24||FUELCTRL:1;|PRODC:101,,45123,599;|||||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        534-001 = 45,123
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(Vuldra, FortyFiveLitresAreNotSoldForThePriceOfOne) {
+  GoodDay({.request = "CRT 003-000=269,55 274-000=1 275-000=1 515-001=101 534-001=45 130-001=599",
+      .host = kHost + "21 record 5 TCARTAO:6;PRODC:101,GASOLINA,45,599;PRODQ:1;",
+      .expected = R"(
+        21 ...
+        32 held 21||26955|<track 2>|<pin 1234>24||FUELCTRL:1;|PRODC:101,GASOLINA,45,599;|||||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
+}
 TEST(Vuldra, AFuelWithoutAValueIsNotGivenAway) {  // the others' sum must not replace the amount
   GoodDay({.request = kFuel + " 275-000=1 108-000=2 515-002=102 534-002=5",
       .host = kHost + "21 record 5 TCARTAO:6;",

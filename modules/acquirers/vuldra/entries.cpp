@@ -34,7 +34,6 @@ MODULE_ENTRY void ExecutaVenda(int) {
   if (tipo.empty()) return NegaPedido(327);
   TrataServico1();
   TrataServicoQWorkingKey();
-  modulo.bHabilitaAlteracaoCampoValor = VerificaSeAlteracaoCampoValorHabilitado();
   if (!VerificaSeCartaoCombustivelCamposObrigatorios()) return;
 
   constexpr Tela* kCredito[] = {FrmVis_Crd, FrmEst_CrdPar, FrmCpr_AdmCrdPar, FrmCred_Mnu};  // by Rota

@@ -15,7 +15,7 @@ static void VerificaGravaServicoN() {
 
 void TFrmTrn_Mod::Estrada() {
   if (!ValidaCamposForm() || !VerificaCamposCapturadosPerguntas()) return;
-  VerificaGravaCampoValorAlteradoCombustivel();
+  if (MensagemTem(KALVOR_REPETIDOR) && !Estado<TVuldraMain>().compra.Cobra(&edValor)) return void(Encerra(1590));
   if (!ProcessaCartao()) return;
   EnviaCartao();
   if (!VerificaReferida()) return;
@@ -29,24 +29,11 @@ void TFrmTrn_Mod::Estrada() {
 
 bool TFrmTrn_Mod::VerificaCamposCapturadosPerguntas() {
   TrataCamposFuelControl();
-  TTabela_Produtos tabela;
-  VerificaServico5Produtos("PRODC:", tabela);
-  VerificaServico5Produtos("PRODQ:", tabela);
-  auto soma = tabela.produtos.empty() ? SomaValoresUnitarios() : FrmSel_ProdutosComCasas(lbTitulo.Caption, tabela);
-  if (!soma) return Encerra(801);
-  somaProdutos_ = *soma;
-
+  if (!Estado<TVuldraMain>().compra.Escolhe(lbTitulo.Caption)) return Encerra(801);
   auto respostas = PerguntasOperadorCliente(*this);
   if (!respostas) return ModalResult == mrNone && Encerra(801);
   Perguntas = *respostas;
   return true;
-}
-
-void TFrmTrn_Mod::VerificaGravaCampoValorAlteradoCombustivel() {
-  bool altera = LeCampo(DORSEL_FUEL_CONTROL) == "1" && Estado<TVuldraMain>().bHabilitaAlteracaoCampoValor;
-  // A product without a value would be given away: then the amount of the POS holds.
-  altera &= ItensNoCampo(DORSEL_PRODUTO_VALOR) >= ItensNoCampo(DORSEL_PRODUTO_CODIGO);
-  if (altera && somaProdutos_ > 0) Preenche(edValor, std::to_string(somaProdutos_));
 }
 
 // ---- after the host

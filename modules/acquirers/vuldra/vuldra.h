@@ -8,7 +8,7 @@ using namespace modelo;
 
 struct TVuldraMain : TModulo {
   TVuldraMain() : TModulo("Vuldra.bpl", "Modulo Vero - v") {}
-  bool bHabilitaAlteracaoCampoValor = false;  // the sum of the fuel products may replace the amount
+  CompraFrota compra{CompraFrota::kDaUnidade};
 };
 
 using TFrmMnu_Mod = modelo::TFrmMnu_Mod<TFrmMod>;
@@ -26,8 +26,6 @@ class TFrmTrn_Mod : public modelo::TFrmTrn_Mod<TFrmMod> {
 
  private:
   bool VerificaCamposCapturadosPerguntas();
-  void VerificaGravaCampoValorAlteradoCombustivel();
-  long long somaProdutos_ = 0;
 };
 
 struct TFrmCnc_Trn : modelo::TFrmCnc_Trn<TFrmTrn_Mod> {

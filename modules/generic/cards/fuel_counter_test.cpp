@@ -74,7 +74,7 @@ TEST(GenericFuel, TheHostChoosesTheProductsFirst) {
       .expected = R"(
         21 ...
         23 0299||||FUELCTRL:1;|CONSPRO:1;|PRODC:10,GASOLINA,15,9000;|
-        56 held 0299||1|4|<track 2>|9000|1|||||<pin 1234>||FUELCTRL:1;|PRODX:id=10,dHost=GASOLINA,vt=9000||DPCHIP:07040<chip 1>;|
+        56 held 0299||1|4|<track 2>|9000|1|||||<pin 1234>24||FUELCTRL:1;|PRODX:id=10,dHost=GASOLINA,vt=9000||DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
         CNF
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
@@ -89,7 +89,7 @@ TEST(GenericFuel, OnlyTheApprovedProductsArePaid) {
           .expected = R"(
         21 ...
         23 0299||||FUELCTRL:1;|CONSPRO:1;|PRODC:10,GASOLINA,15,6000;20,CAFE,1,3000;|
-        56 held 0299||1|4|<track 2>|6000|1|||||<pin 1234>||FUELCTRL:1;|PRODX:id=10,dHost=GASOLINA,vt=6000||DPCHIP:07040<chip 1>;|
+        56 held 0299||1|4|<track 2>|6000|1|||||<pin 1234>24||FUELCTRL:1;|PRODX:id=10,dHost=GASOLINA,vt=6000||DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
         003-000 = 6000
         108-000 = 1
@@ -97,6 +97,49 @@ TEST(GenericFuel, OnlyTheApprovedProductsArePaid) {
         515-002 =
         CNF
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+}
+const std::string kPetrolAndCoffee =
+                      " 003-000=90,00 274-000=1 515-001=10 169-001=GASOLINA 534-001=15 130-001=60,00 515-002=20 "
+                      "169-002=CAFE 534-002=1 130-002=30,00",
+                  kAllowsPetrol = "FUELCTRL:1;PRODX:id=10,dHost=GASOLINA,vt=6000;";
+
+TEST(GenericFuel, NothingIsPaidThatTheHostOrTheOperatorLeavesOut) {
+  const struct {
+    std::string request, host, steps = "", query = "23 ...\n";
+  } cases[] = {
+      {"CRT 018-000=1" + kPetrolAndCoffee,
+          "21 record 5 FUELCTRL:1;TCARTAO:7;CONSPRO:1;PRODQ:2; ; 23 record 5 " + kAllowsPetrol},
+      {"CRT 018-000=1" + kPetrolAndCoffee,
+          "21 record 5 FUELCTRL:1;TCARTAO:6;CONSPRO:1;PRODQ:2; ; 23 record 5 PRODQ:2;" + kAllowsPetrol},
+      {"PRE" + kPetrolAndCoffee,
+          "21 record 4 28 ; 21 record 5 FUELCTRL:1;TCARTAO:7;CONSPRO:1; ; 23 record 5 " + kAllowsPetrol},
+      {"CRT 018-000=1" + kPetrolAndCoffee,
+          "21 record 5 FUELCTRL:1;TCARTAO:7;PRODQ:1;PRODX:id=10,dHost=GASOLINA,vt=6000<#>id=20,dHost=CAFE,vt=3000;",
+          "escolhe GASOLINA ; clica Confirma ; ", "21 ...\n"},
+      {"CRT 003-000=90,00 018-000=1 515-001=10 169-001=GASOLINA 534-001=15",  // a POS that names no price
+          "21 record 5 FUELCTRL:1;TCARTAO:7;CONSPRO:1;PRODQ:2; ; 23 record 5 " + kAllowsPetrol, "clica Crédito ; "},
+  };
+  for (auto& c : cases)
+    GoodDay({.request = c.request,
+        .host = c.host,
+        .steps = c.steps + "responde diferente",
+        .expected = "21 ...\n" + c.query + "answer FF Venda valor diferente nao permitida"});
+}
+TEST(GenericFuel, DebitPaysJustWhatTheHostAllows) {
+  BadDays({.request = "CRT 275-000=1" + kPetrolAndCoffee,
+      .host = "21 record 5 FUELCTRL:1;TCARTAO:6;CONSPRO:1;PRODQ:2; ; 23 record 5 PERG:0012,Odometro,10101,1,7;" +
+              kAllowsPetrol,
+      .steps = "responde Valor Aprovado R$ 60,00 ; ve Odometro ; digita 45210\r\r",
+      .expected = R"(
+        21 ...
+        23 0299||||FUELCTRL:1;|CONSPRO:1;|PRODC:10,GASOLINA,15,6000;20,CAFE,1,3000;|
+        32 held 0299||6000|<track 2>|<pin 1234>24||FUELCTRL:1;|PRODC:10,GASOLINA,15,6000;|PERG:0012,45210,10101;|||||ENTRYMD:1|DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        003-000 = 6000
+        108-000 = 1
+        515-002 =
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
 }
 TEST(GenericFuel, NoProductIsAllowed) {
   GoodDay({.request = kSale + " 018-000=1",

@@ -11,10 +11,9 @@ constexpr TDescritorTransacao TrnCreditoFuelCtrl{56, 1,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_TIPO_FINANCIAMENTO, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_PARCELAS, "", KALVOR_DATA_VENCIMENTO_CARTAO, "", "",
         KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA, kFuelCtrl, ""}};
-constexpr TDescritorTransacao TrnCompraCreditoFuelCtrl{56, 1, TrnCreditoFuelCtrl,
-    {{"PRODC:", JUNTO}, {KALVOR_REPETIDOR, Tam(4)}, {DORSEL_PRODUTO_CODIGO, ','}, {DORSEL_PRODUTO_NOME, ','},
-        {DORSEL_PRODUTO_DESCONTO, ','}, {DORSEL_PRODUTO_VALOR, 4, ';'}, "", {KALVOR_PERGUNTAS, JUNTO},
-        {DORSEL_KM, "KM:", ';'}, "", {DORSEL_MATRICULA, "MATR:", ';'}, "", {DORSEL_PLACA, "PLACA:", ';'}, "", kChip}};
+constexpr TDescritorTransacao TrnCompraCreditoFuelCtrl{56, 1, ComProdutos(TrnCreditoFuelCtrl),
+    {{KALVOR_PERGUNTAS, JUNTO}, {DORSEL_KM, "KM:", ';'}, "", {DORSEL_MATRICULA, "MATR:", ';'}, "",
+        {DORSEL_PLACA, "PLACA:", ';'}, "", kChip}};
 constexpr TDescritorTransacao TrnCompraCreditoFuelCtrlProdX{56, 1, TrnCreditoFuelCtrl,
     {{"PRODX:", JUNTO}, {KALVOR_REPETIDOR, Tam(1)}, {KALVOR_RESPOSTA_PERGUNTAS, JUNTO}, "", KALVOR_TIPO_CONSULTA_CHEQUE,
         kChip}};
@@ -22,10 +21,8 @@ constexpr TDescritorTransacao TrnCompraCreditoFuelCtrlSemProdutos{56, 1, TrnCred
     {{KALVOR_PERGUNTAS, JUNTO}, {DORSEL_KM, "KM:", ';'}, "", {DORSEL_MATRICULA, "MATR:", ';'}, "",
         {DORSEL_PLACA, "PLACA:", ';'}, "", kChip}};
 
-constexpr TDescritorTransacao TrnDebitoVistaFuelCtrl{32, 1, TrnInicioDebito,
-    {"", kFuelCtrl, "", {"PRODC:", JUNTO}, {KALVOR_REPETIDOR, Tam(4)}, {DORSEL_PRODUTO_CODIGO, ','},
-        {DORSEL_PRODUTO_NOME, ','}, {DORSEL_PRODUTO_DESCONTO, ','}, {DORSEL_PRODUTO_VALOR, 4, ';'}, "",
-        {KALVOR_PERGUNTAS, JUNTO}, {DORSEL_KM, "KM:", ';'}, "", {DORSEL_MATRICULA, "MATR:", ';'}, "",
+constexpr TDescritorTransacao TrnDebitoVistaFuelCtrl{32, 1, ComProdutos({32, 1, TrnInicioDebito, {"", kFuelCtrl, ""}}),
+    {{KALVOR_PERGUNTAS, JUNTO}, {DORSEL_KM, "KM:", ';'}, "", {DORSEL_MATRICULA, "MATR:", ';'}, "",
         {DORSEL_PLACA, "PLACA:", ';'}, "", KALVOR_VALOR_SAQUE, {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"},
         kIdentificacao, kTrilhas, kChip}};
 
@@ -33,11 +30,8 @@ constexpr TDescritorTransacao TrnPreAutorizacaoCreditoCombustivel{18, 1, TrnInic
     {{KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, kFuelCtrl, "", {"PRODX:", JUNTO}, {KALVOR_REPETIDOR, Tam(1)},
         {KALVOR_RESPOSTA_PERGUNTAS, JUNTO}, "", KALVOR_TIPO_CONSULTA_CHEQUE, kIdentificacao, kTrilhas, kChip}};
 
-constexpr TDescritorTransacao TrnConsultaProdutosFuelCtrl{23, 0,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", "", kFuelCtrl, "", {KALVOR_TIPO_CARGA, "CONSPRO:", ';'}, "",
-        {"PRODC:", JUNTO}, {KALVOR_REPETIDOR, Tam(4)}, {KALVOR_RESPOSTA_PERGUNTA_1, JUNTO},
-        {KALVOR_RESPOSTA_PERGUNTA_2, JUNTO}, {KALVOR_RESPOSTA_PERGUNTA_3, JUNTO},
-        {KALVOR_RESPOSTA_PERGUNTA_4, 4, JUNTO}, ""}};
+constexpr auto TrnConsultaProdutosFuelCtrl = ComProdutos(
+    {23, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", "", kFuelCtrl, "", {KALVOR_TIPO_CARGA, "CONSPRO:", ';'}, ""}});
 
 static void RepeteGrupo(TDescritorTransacao& trn, unsigned quantos) {
   trn[KALVOR_REPETIDOR].occurrence =
@@ -56,6 +50,8 @@ struct TFrmConsProdFuelCtrl : TFrmMod_Cons {
   }
 };
 bool RealizaConsultaProdutosFuelCtrl() {
+  KeepFields chaveDaSenha({KALVOR_SERVICO_3, KALVOR_SERVICO_AUTORIZACAO}, KeepFields::kEmptied);
+  KeepFields daVenda{KALVOR_TIPO_FUNCAO};  // not every message writes it anew
   return Grava(KALVOR_ABERTURA_FORCADA, "1") && Realiza_Consulta<TFrmConsProdFuelCtrl>();
 }
 
@@ -70,11 +66,11 @@ class TFrmFuelCtrl_Trn : public TFrmTrn_Mod {
   }
 
  protected:
-  unsigned produtos = DORSEL_QTD_PRODUTOS;  // the field that counts the message's group; 0: it has none
+  unsigned produtos = KALVOR_LISTA_PRODUTOS_COMBUSTIVEL;  // the field that counts the message's group; 0: it has none
 
   bool PreparaProdutos() {
     return ValidaCamposForm() && VerificaCamposCapturadosPerguntasFuelCtrl(true) &&
-           (VerificaGravaValorAlteradoCombustivel(edValor) || Encerra());
+           (produtos == 0 || modulo.compra.Cobra(&edValor) || Encerra(1590));
   }
   void TrataValorAprovado() override { TrataServicoQ_010_ValorAprovadoDiferente(); }
   void Estrada() override {

@@ -1,0 +1,60 @@
+// What a fleet card buys. The POS lists products; the host may allow only some of them, or know other prices; the
+// operator chooses where more are offered than may be sold. This says which are sold and what they cost: the card pays
+// just that, and host and POS hear of no others.
+//
+// A module that sells to such cards has one as a member, `CompraFrota compra;`, so that it sees the request before any
+// screen has changed it. A sale asks it twice: Escolhe, then Cobra.
+#pragma once
+
+#include "modules/templates/module_form.h"
+
+namespace modelo {
+
+class CompraFrota {
+ public:
+  enum Preco {
+    kDoItem,     // of all that is bought of a product, in cents
+    kDaUnidade,  // of a litre, with decimals of its own (DORSEL_EXPOENTE_VALOR_UNITARIO)
+  };
+  explicit CompraFrota(Preco preco = kDoItem);
+
+  // False: the request lacks what the host wants to know of its products, and the POS has its answer.
+  bool ConferePedido();
+
+  // What the host offers with the card, "PRODC:", takes the place of the POS's products: all of it, or as many as may
+  // be authorised, chosen by the operator. What the host leaves out, a price or a name, is as the POS has sent it.
+  // Without an offer the POS's products stay. False: given up, and the fields are as before.
+  bool Escolhe(const std::string& titulo);
+  // The same for "PRODX:", with the questions that the host has for each product; `modo` as VerificaTrataCampoProdXSAV
+  // takes it. False: the fields hold the refusal.
+  bool EscolheComPerguntas(const std::string& titulo, int modo);
+
+  // The amount becomes what the products cost, and the rows of the message are written. False: that is another amount
+  // than the POS has asked for, and it takes no other. Then nothing may be sent.
+  bool Cobra(EditValor* edValor = nullptr);
+
+ private:
+  void Vende(const std::vector<TProduto>& doHost);
+  TProduto Completo(TProduto doHost) const;
+  std::optional<long long> Custo(long long pedido) const;  // none: nobody knows
+
+  const Preco preco_;
+  std::vector<TProduto> doPos_, vendidos_;  // with the digits of whoever has named them
+  bool doHost_ = false, totais_ = false;    // the host has had a word; its prices are those of all that is bought
+};
+
+// The amount becomes this one. False: the POS takes no other than it has asked for.
+bool CobraOutroValor(long long centavos, EditValor* edValor = nullptr);
+
+// A message that names the products. Cobra writes them; the form says how many: GrupoDeProdutos(pDescritorTrn).
+constexpr TDescritorTransacao ComProdutos(
+    const TDescritorTransacao& trn, std::initializer_list<TCampoDescritor> depois = {}) {
+  return {trn.code, trn.flag,
+      {trn.code, trn.flag, trn,
+          {{"PRODC:", JUNTO}, {KALVOR_REPETIDOR, Tam(4)}, {KALVOR_RESPOSTA_PERGUNTA_1, JUNTO},
+              {KALVOR_RESPOSTA_PERGUNTA_2, JUNTO}, {KALVOR_RESPOSTA_PERGUNTA_3, JUNTO},
+              {KALVOR_RESPOSTA_PERGUNTA_4, JUNTO}, ""}},
+      depois};
+}
+
+}  // namespace modelo
