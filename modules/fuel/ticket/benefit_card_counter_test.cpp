@@ -17,6 +17,12 @@ static const Case kSale = {.request = "CRT 003-000=25,00 244-000=1",
         confirm 32:1 |||DPCHIP:07040<chip 2>;)"};
 
 TEST(TicketBenefit, Sale) { BadDays(kSale); }
+TEST(TicketBenefit, TheHostHearsThatAPartWillDoHoweverThePosSaysIt) {
+  GoodDay({.request = "CRT 003-000=25,00 275-000=1",
+      .host = kNetwork,
+      .steps = kDebit,
+      .expected = "21 ...\n32 held ...;VLDISP:1|\nanswer 00 APROVADA\nCNF\nconfirm ..."});
+}
 TEST(TicketBenefit, FeeAndCash) {
   GoodDay({.request = "CRT 003-000=25,00",
       .host = kNetwork + " ; 21 field 10148 101 ; 21 field 10120 1000 ; 21 field 10126 2",

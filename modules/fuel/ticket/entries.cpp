@@ -143,6 +143,7 @@ MODULE_VERSION("1.0.0.0")
 MODULE_ENTRY void ExecutaVenda(int) {
   TTicketMain modulo;
   if (!Debito()) return NegaPedido(327);
+  TrataHabilitaAlteracaoCampoValor();  // the host hears of it, and the POS fills either of two fields
   FrmVis_Deb(nullptr);
 }
 MODULE_ENTRY void ExecutaFuncaoADM(int parametro) {

@@ -105,6 +105,11 @@ TEST(TicketFleet, VehicleCodeAndNoProducts) {
         CNF
         confirm 32:1 |||DPCHIP:07040<chip 2>;)"}));
 }
+TEST(TicketFleet, TheOdometerIsExpectedWhereTheGoodsAreNotControlled) {  // or no reading but the last would fit
+  GoodDay(Later({.pinpad = Card(kNoGoodsControl),
+      .steps = kAtThePump,
+      .expected = "21 ...\n32 held ...\nanswer 00 APROVADA\nCNF\nconfirm ..."}));
+}
 TEST(TicketFleet, DriversCard) {
   GoodDay(Later({.pinpad = Card("DF660103") + " ; evento t2=9999990001=99120000000000555" +
                            " ; evento t2=1234560001=24060000000000777 ; campo digitos=9753",
@@ -227,6 +232,10 @@ TEST(TicketFleet, RefusalsSendNoSale) {
       {"Tabela Desatualizada...", {.host = Host("id=1,idhost=101,vu=5899,q=2000")}},
       {"Terminal não trata valor parcial aprovado",
           {.request = "CMB 106-000=2 003-000=100,00 274-000=1 317-001=1", .pinpad = Card(kNoGoodsControl)}},
+      {"Terminal não trata valor parcial aprovado",  // the host knows no oil, and the card must not pay for it
+          {.request = "CMB 106-000=2 003-000=139,80 317-001=1 518-001=5990 534-001=2000 337-001=COMUM 317-002=2 "
+                      "518-002=10000 534-002=200 337-002=LUBRAX",
+              .pinpad = Card(kAsksNothing)}},
       {"CIU Vencido", {.pinpad = Card("DF660101") + " ; evento t2=1234560001=24050000000000777"}},
       {"Não existem produtos", {.host = Host("")}},
       {"Lista de produtos incorreta", {.host = Host("id=1,idhost=101,nseq=2000000000")}},
@@ -249,6 +258,7 @@ TEST(TicketFleet, RefusalsSendNoSale) {
       {"Transacao Nao Habilitada.", {.request = "CMB 104-000=000"}, false},
       {"Tipo de venda não definido", {.request = "CMB 106-000=9"}, false},
       {"Não existem produtos", {.request = "CMB 106-000=4"}, false},
+      {"Não existem produtos", {.request = "CMB 106-000=5"}, false},
   };
   for (auto [text, day, afterTheQuery] : refusals) {
     SCOPED_TRACE(text);
@@ -327,6 +337,14 @@ TEST(TicketFleet, Balance) {
         241-000 = 1234,00
         CNF
         confirm 240:1 |||DPCHIP:07040<chip 2>;)"}));
+}
+TEST(TicketFleet, ABalanceAsksTheDriverForNoAmount) {  // whatever the POS has asked for
+  GoodDay(Later({.request = "CMB 106-000=3 597-000=5,00",
+      .host = Host(""),
+      .expected = "21 ...\n240 held ...\nanswer 00 APROVADA\n597-000 =\nCNF\nconfirm ...",
+      .then = [](const Seen& seen) {
+        EXPECT_EQ(seen.pinpad.find("inicia valor=500 "), string::npos) << seen.pinpad;
+      }}));
 }
 TEST(TicketFleet, Update) {
   GoodDay(Later({.request = "CMB 106-000=7", .host = "21 network 0041", .expected = R"(
@@ -446,7 +464,7 @@ TEST(TicketGoods, ThoseOfThePos) {
 }
 TEST(TicketGoods, Registration) {
   BadDays(
-      Later({.request = "CMB 106-000=4 322-000=7 513-000=3 317-001=1 515-001=101 518-001=5990 337-001=COMUM 317-002=2 "
+      Later({.request = "CMB 106-000=4 322-000=7 513-000=3 317-001=1 515-001=101 518-001=5,990 337-001=COMUM 317-002=2 "
                         "515-002=102 518-002=3990 337-002=ETANOL 317-003=3",
           .expected = R"(
         240 41||100|20|0001|07|3|PRODX:id=1,idHost=101,vu=5990,d=COMUM|

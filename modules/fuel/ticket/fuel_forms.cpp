@@ -26,7 +26,6 @@ class TFrmVisFuelCtrl_Deb : public TFrmDebFuelCtrl_Trn {
   TFrmVisFuelCtrl_Deb() {
     lbTitulo.Caption = Msg(1777);
     bVenda = true;
-    Limpa({DORSEL_VALOR_ENTRADA_ADM});  // the chip would ask the driver for it on top of the amount
   }
   bool GravaCamposKalvor() override {
     pDescritorTrn = TrnVendaFuelCtrl;

@@ -7,6 +7,7 @@ namespace ticket {
 
 class TFrmTrnFuelCtrl_Mod : public TFrmConfirma<TFrmMod> {
  public:
+  TFrmTrnFuelCtrl_Mod() { Limpa({DORSEL_VALOR_ENTRADA_ADM}); }  // the chip would ask the driver for it
   bool GravaCamposKalvor() override;
 
  protected:

@@ -73,6 +73,7 @@ constexpr TDescritorTransacao TrnConsultaMercadorias{240, 0,
 struct TFrmConsultaMercadorias : TFrmMercadorias {
   TFrmConsultaMercadorias() : TFrmMercadorias(1650, TrnConsultaMercadorias) {}
   bool Troca() override {
+    if (modulo.produtosPDV.empty()) return Recusada(1586);
     pDescritorTrn[KALVOR_REPETIDOR].occurrence = std::uint16_t(modulo.produtosPDV.size());
     return VerificaAutorizaTransacao() == 0 && TrataServico5({kId, kIdHost, kTipo, kRamo}, {0, 0}) &&
            Grava(DORSEL_MENSAGEM_OPERADOR, Msg(1839));
@@ -97,7 +98,7 @@ struct TFrmConsultaMercadoriasHost : TFrmMercadorias {
 constexpr TDescritorTransacao TrnCadastroProdutos{240, 0,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "100", "20", KALVOR_SEQUENCIA_CADASTRO, DORSEL_FORMATO_CELULAR,
         DORSEL_EXPOENTE_VALOR_UNITARIO, {"PRODX:", JUNTO}, {DORSEL_PRODUTO_ID_PDV, "id=", ','},
-        {DORSEL_PRODUTO_CODIGO, "idHost=", ','}, {DORSEL_PRODUTO_QUANTIDADE, "vu=", ','},
+        {DORSEL_PRODUTO_CODIGO, "idHost=", ','}, {DORSEL_PRODUTO_QUANTIDADE, "vu=", 4, ','},
         {DORSEL_PRODUTO_DESCRICAO_PDV, "d=", JUNTO}, ""}};
 
 struct TFrmCadastroProdutos : TFrmMercadorias {

@@ -45,11 +45,11 @@ bool ValidaMercadorias(const FlagsCaptura& flags) {
 bool VerificaFlagsCaptura(bool bVenda) {
   auto& produtos = Estado<TTicketMain>().listaProdutos;
   auto prodx = VerificaServico5String("PRODX:");
-  auto flags = ObtemFlagsCaptura("", prodx);
+  // In every sale with its quantities: from them the card expects the odometer, whether or not it controls the goods.
+  auto flags = ObtemFlagsCaptura(bVenda ? produtos : "", prodx);
   if (!flags) return false;
   bool controla = bVenda && (*flags)["CtrlMerc"] == 1;
   if (controla && (prodx.empty() || produtos.empty())) return Recusada(1586);
-  if (controla && !(flags = ObtemFlagsCaptura(produtos, prodx))) return false;
 
   Limpa({KALVOR_SERVICO_I_EXT});
   Grava({{KALVOR_SERVICO_I_EXT, flags->texto}, {KALVOR_SERVICO_I_CONTROLE, "1"}});
@@ -147,8 +147,8 @@ bool VerificaGravaCampoValorAlteradoCombustivel(std::size_t quantos) {
   Largo soma = 0, valor = CentavosDe(DORSEL_VALOR_TOTAL);
   for (unsigned i = 0; i < quantos; ++i) soma += CentavosDe(DORSEL_PRODUTO_VALOR, i);
   bool difere = 100 * valor < 99 * soma - 1 || 100 * valor > 101 * soma + 1;
-  if (!difere || quantos == 0 || LeCampo(DORSEL_FUEL_CONTROL) != "1") return true;
-  return Trim(LeCampo(DORSEL_VALOR_APROVADO)) == "1" ? Grava(DORSEL_VALOR_TOTAL, Dollar(Texto(soma))) : Recusada(1590);
+  if (!difere || quantos == 0) return true;
+  return CobraOutroValor((long long)soma) || Recusada(1590);
 }
 
 }  // namespace
