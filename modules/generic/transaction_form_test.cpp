@@ -81,7 +81,8 @@ TEST_F(RoadTest, OneNetworkWantsTheCardRewrittenForThePin) {
 TEST_F(RoadTest, ASpecialSaleTellsTheHostItsKind) {
   const struct {
     const char *funcao, *pedida, *servico4, *tipo;
-  } cases[] = {{"3", "107", "107", "107"}, {"3", "107", "58", ""}, {"3", "", "", ""}, {"7", "107", "107", ""}};
+  } cases[] = {{"3", "107", "107", "107"}, {"3", "107", "1;107", "107"}, {"3", "107", "1;58", ""}, {"3", "", "", ""},
+      {"7", "107", "107", ""}};
   for (auto& c : cases) {
     Pede({{KALVOR_FUNCAO, c.funcao}, {DORSEL_TRATAMENTO_ESPECIAL, c.pedida}, {20004, c.servico4},
         {KALVOR_TIPO_TRANSACAO, "58"}});

@@ -36,7 +36,7 @@ bool TFrmTrn_Mod::GravaCamposKalvor() {
   if (!modelo::TFrmTrn_Mod<TFrmMod>::GravaCamposKalvor()) return false;
   auto especial = LeCampo(DORSEL_TRATAMENTO_ESPECIAL);
   bool venda = NumeroDe(KALVOR_FUNCAO) == 3 && MensagemTem(KALVOR_TIPO_TRANSACAO);
-  if (venda && !especial.empty() && especial == LeCampo(KALVOR_SERVICO_4))
+  if (venda && !especial.empty() && VerificaServico4(especial))
     return Grava({{DORSEL_TRATAMENTO_ESPECIAL_UTILIZADO, "1"}, {KALVOR_TIPO_TRANSACAO, especial}});
   Limpa({KALVOR_TIPO_TRANSACAO});
   return true;
