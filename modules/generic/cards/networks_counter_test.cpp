@@ -131,10 +131,10 @@ TEST(GenericNetwork, WayUpProspect) {
   GoodDay({.request = "S58 106-000=1",
       .host = "240 record I APTO",
       .steps = "digita 12345678909\r11\r98765432\r\r ; responde Telefone inválido ; digita 987654321\r\r ; ve APTO ; "
-               "clica Retorna",
+               "clica Imprime",
       .expected = R"(
         240 277||30|31|5|12345678909|11987654321|
-        answer FF Finalizado pelo Operador)",
+        answer 00 CONSULTA REALIZADA)",
       .held = 0});
 }
 TEST(GenericNetwork, KrediligQuery) {

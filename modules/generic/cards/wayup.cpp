@@ -61,6 +61,7 @@ struct TFrmWayUp_ConsultaProspeccaoPortador : TFrmMod_Cons {
   }
 };
 int FrmWayUp_ConsultaProspeccaoPortador(Form*) {
+  TModulo::atual->ImprimeCupom = true;
   if (FrmColetaCampoCPF_Telefone()) return CreateForm<TFrmWayUp_ConsultaProspeccaoPortador>()->ExibeConsulta();
   KalvorGravaArquivo();
   return mrOk;
