@@ -32,6 +32,9 @@ struct TFrmColetaCampoEAN : TFrmColetaCampo_Mod {
   bool Completo(Edit& codigo, int mensagem) {  // what was typed stays, for the missing digit
     if (Trim(codigo.Text()).size() >= 13) return true;
     Caixa(Msg(mensagem), bxInfo);
+    pnCaptura.Enabled = true;
+    codigo.SetFocus();
+    codigo.SelStart = int(codigo.Text().size()), codigo.SelLength = 0;  // or the next key would replace all of it
     return false;
   }
 };

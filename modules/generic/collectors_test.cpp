@@ -17,7 +17,7 @@ TEST_F(CollectorsTest, TheHostSaysHowManyProducts) {
   EXPECT_EQ(LeCampo(DORSEL_QTD_PRODUTOS), "5");
 }
 TEST_F(CollectorsTest, ACodeStandsForTheCard) {
-  op.Types("789000000001\r\r\r").Answers(Msg(1843)).Types("7890000000012\r1234567\r\r").Answers(Msg(1147));
+  op.Types("789000000001\r\r\r").Answers(Msg(1843)).Types("2\r1234567\r\r").Answers(Msg(1147));
   op.Types("12345678\r\r");
   EXPECT_TRUE(FrmColetaCampoEAN13CodProd());
   EXPECT_EQ(LeCampo(KALVOR_CARTAO),
