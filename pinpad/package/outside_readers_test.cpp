@@ -16,6 +16,7 @@ TEST_F(OutsideReadersTest, SellsWithTheSmartNetReader) {
       {"1", "", -1, "-", ""}, {"0", "0460000000001", 0, "", ""},  // no reader
       {"1", "0460000000002", 0, "0", "0000000002VENDA"}, {"1", "0460000000003RECUSA", 5, "1", ""},
       {"1", "0460000000004CAI", 0, "0", "0000000004VENDA"},  // its answer was lost, and found again
+      {"1", "0460000000005NADA", 0, "1", ""},                // its last sale is that of another customer
   };
   for (auto &c : cases) {
     Put("Cliente.ini", std::string("[CLIENTTRIVO]\nPortaPINSmartNet=") + c.porta + "\n");

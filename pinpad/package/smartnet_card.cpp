@@ -47,7 +47,6 @@ static int Vende(TFrmCartao& form, const SharedLibrary& library, const std::stri
 
   r = SmartNetEnviaRecebeVenda(leitora.handle, comando.data(), int(comando.size()), saida.area, kMaximo, &saida.size);
   auto resposta = [&] { return std::string(saida.area, std::size_t(std::clamp(saida.size, 0, kMaximo))); };
-  Grava(KALVOR_DADOS_CHIP_INDICADOR, r == 0 ? "0" : "1");
   auto dados = resposta();
   if (r != 0 || !dados.empty()) {
     Audita(Formata(
@@ -67,6 +66,7 @@ static int Vende(TFrmCartao& form, const SharedLibrary& library, const std::stri
       }
     }
   }
+  Grava(KALVOR_DADOS_CHIP_INDICADOR, r == 0 && !dados.empty() ? "0" : "1");
   if (!dados.empty()) Grava(KALVOR_PERGUNTAS, dados);
   return r;
 }

@@ -1,5 +1,6 @@
 // A reader that sells by itself. A buffer begins with the ten characters of its NID; what follows may name the way in
-// which the sale ends: "RECUSA", or "CAI" when the answer is lost and only the reader knows of the sale.
+// which the sale ends: "RECUSA", "CAI" when the answer is lost and only the reader knows of the sale, or "NADA" when it
+// has sold nothing and does not say so.
 #include "platform/card_readers/jostrel.h"
 
 #include <algorithm>
@@ -27,6 +28,7 @@ int SmartNetEnviaRecebeVenda(int, const char* buffer, int tamanho, char* saida, 
   std::string pedido(buffer, std::size_t(tamanho));
   *tamanhoSaida = 0;
   if (pedido.find("RECUSA") != pedido.npos) return kRecusada;
+  if (pedido.find("NADA") != pedido.npos) return 0;
   ultima = pedido.substr(0, kTamanhoNid) + "VENDA";
   if (pedido.find("CAI") == pedido.npos) *tamanhoSaida = Copia(ultima, saida, maximo);
   return 0;

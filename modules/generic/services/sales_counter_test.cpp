@@ -155,10 +155,11 @@ TEST(GenericSmartNet, ASale) {
         CNF
         confirm 240:3)"});
 }
-TEST(GenericSmartNet, TheReaderRefusesTheOneProductThatIsAllowed) {
-  GoodDay({.request = "S30 106-000=2 003-000=12,00 515-001=7 319-001=B",
-      .host = "240/10 record Q 0460000000001RECUSA",
-      .expected = R"(
+TEST(GenericSmartNet, TheReaderHasNotSoldTheOneProductThatIsAllowed) {
+  for (std::string how : {"RECUSA", "NADA"})
+    GoodDay({.request = "S30 106-000=2 003-000=12,00 515-001=7 319-001=B",
+        .host = "240/10 record Q 0460000000001" + how,
+        .expected = R"(
         240 154||101|01|200|
         240 154||101|10|200|1200|1|PRODX:T=B,idHost=7<#>;|
         answer FF Erro na leitora SmartNet)"});
