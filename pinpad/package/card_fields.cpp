@@ -12,13 +12,13 @@ void EsqueceSenha() {
   Grava({{KALVOR_PERGUNTAS_PINPAD, ""}, {KALVOR_KSN_SENHA, ""}});
 }
 
-void LimpaDadosCartao(bool cartaoDoPDV) {
+void LimpaDadosCartao() {
   auto lido = LeCampo(KALVOR_CARTAO_LIDO);
   for (auto id : {KALVOR_DADOS_LEITORA_1, KALVOR_DADOS_LEITORA_2, KALVOR_DATA_VENCIMENTO_CARTAO,
            KALVOR_TRILHAS_CRIPTOGRAFADAS, KALVOR_DADOS_EMV, KALVOR_DADOS_MULTIPLAS_FORMAS})
     Grava(id, "");
   if (lido != "1" && lido != "2") Grava(KALVOR_SERVICO_6, "");
-  bool mantemNumero = cartaoDoPDV || (lido == "1" && EhCartaoDigitado());
+  bool mantemNumero = lido == "1" && EhCartaoDigitado();
   if (!mantemNumero) Grava(KALVOR_CARTAO, "");
   Grava(KALVOR_INDICADOR_FALLBACK, "0");
 }

@@ -20,7 +20,7 @@ void EsqueceSenha();
 
 // Before a read: nothing of an earlier card may reach the next message. A card that stays as it is (KALVOR_CARTAO_LIDO)
 // keeps the key service that came for it, and its number when that was typed; so does the number that the POS sent.
-void LimpaDadosCartao(bool cartaoDoPDV = false);
+void LimpaDadosCartao();
 
 // What the pinpad read, as the messages to the host take it
 void GravaTrilhas(const PPOutput& trilha1, const PPOutput& trilha2, const PPOutput& trilha3);

@@ -111,9 +111,11 @@ static int Le(const Leitura& l) {  // 0 only when a card was stored
 
 static int LeCartao(const std::string& titulo, bool permiteDigitar, int maximo = 0) {
   if (!Comeca()) return -1;
-  bool cartaoDoPDV = LeCampo(KALVOR_TIPO_VENDA) == "0" && !LeCampo(DORSEL_CARTAO_PDV).empty();
-  LimpaDadosCartao(cartaoDoPDV);
-  if (cartaoDoPDV) return iTrataCartaoCriptografado();
+  LimpaDadosCartao();
+  if (LeCampo(KALVOR_TIPO_VENDA) == "0" && !LeSegredo(DORSEL_CARTAO_PDV).empty()) {
+    PresetaResposta("O cartão enviado pelo PDV não pode ser lido"_w);  // only the POS knows how it is enciphered
+    return -1;
+  }
   GravaSlotEspecial();
   auto* h = state.hPinEmv;
   if (h && !PreparaPinpad(h)) return -1;

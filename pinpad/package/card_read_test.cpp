@@ -260,16 +260,11 @@ TEST_F(CardReadTest, HowLongATypedNumberMayBe) {
 
 // ---- from the POS
 
-TEST_F(CardReadTest, TakesTheCardOfThePos) {
-  const std::pair<const char*, int> cases[] = {{"1225", 0}, {"123", 0}, {"1324", 324}, {"", 280}};
-  for (auto [validade, mensagem] : cases) {
-    Grava({{1269, "cifrado"}, {KALVOR_CARTAO, kNumero}, {DORSEL_CARTAO_CRIPTOGRAFADO, validade}});
-    Grava({{DORSEL_STATUS_TRANSACAO, "00"}, {DORSEL_MENSAGEM_OPERADOR, ""}});
-    EXPECT_EQ(LerCartao("CREDITO"), mensagem ? -1 : 0) << validade;
-    EXPECT_EQ(Resultado() == 0, mensagem == 0) << validade;
-    EXPECT_EQ(LeCampo(DORSEL_MENSAGEM_OPERADOR), mensagem ? Msg(mensagem) : "") << validade;
-    EXPECT_EQ(LeCampo(KALVOR_DATA_VENCIMENTO_CARTAO), mensagem ? "" : validade) << validade;
-  }
+TEST_F(CardReadTest, RefusesTheCardOfThePos) {
+  Open();
+  Grava(DORSEL_CARTAO_PDV, "cifrado");
+  ExpectRefused(LerCartao("CREDITO"));
+  EXPECT_EQ(LeCampo(DORSEL_MENSAGEM_OPERADOR), "O cartão enviado pelo PDV não pode ser lido"_w);
 }
 TEST_F(CardReadTest, AnotherShopOpensItsTerminalFirst) {
   Open();

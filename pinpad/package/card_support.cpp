@@ -88,20 +88,6 @@ bool ValidadeAceita(const std::string& mmaa) {
   return mes >= 1 && mes <= 12;
 }
 
-int iTrataCartaoCriptografado() {
-  auto recusa = [](int mensagem) {
-    PresetaResposta(Msg(mensagem));
-    return -1;
-  };
-  auto validade = LeCampo(DORSEL_CARTAO_CRIPTOGRAFADO);
-  if (validade.empty()) return recusa(280);
-  if (!LeTamanhoCartao().Aceita(LeSegredo(KALVOR_CARTAO).size())) return recusa(317);
-  if (validade.size() == TAM_VALIDADE && !ValidadeAceita(validade)) return recusa(324);
-  Grava({{KALVOR_DATA_VENCIMENTO_CARTAO, validade}, {KALVOR_INDICADOR_FALLBACK, "0"}});
-  GravaCartaoDigitado();
-  return 0;
-}
-
 }  // namespace pinpad
 
 // ---- the pinpad that took a PIN

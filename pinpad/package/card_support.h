@@ -25,7 +25,6 @@ enum class Digitado {
 Digitado RealizaConsultaBins(ui::Label& lbMensagem, bool codigoDeBarras);
 void SetaDataValidadeCartaoAnoMaisUm();
 
-int iTrataCartaoCriptografado();  // a card that the POS sent with the request: 0 accepted, -1 refused
 bool ValidadeAceita(const std::string& mmaa);
 
 extern "C" int MensagemOperadorCallBack(const char* texto, const char* titulo);  // PPNotify
