@@ -106,6 +106,7 @@ struct PPHandle {
   std::function<bool()> bridge;  // to a pinpad on another machine; runs before every opening
   PPNotify* notify = nullptr;
   std::chrono::seconds removalLimit{60};
+  bool cardStays = false;  // nobody took it in that time: closing does not wait for it once more
   bool loadsTables = true;
 
   bool open = false, busy = false, polled = false;

@@ -23,6 +23,7 @@ static void KeepCard(PPHandle& h, const Answer& answer, const std::string& recor
   t.chipData = Data(answer);
   t.pin = t.ksn = "";  // they belong to an earlier card
   t.decision.clear();
+  h.cardStays = false;
   h.Count(t.cardType == "00" ? kStripes : t.cardType <= "04" ? kChips : kContactless);
 }
 

@@ -50,7 +50,8 @@ static int RemoveCard(PPHandle& h, std::string_view text) {
   Answer answer;
   int polls = 0;
   while ((result = h.Poll(kRemoval, answer)) == kWait || result == kWaitText) {
-    if (std::chrono::steady_clock::now() >= limit) h.Interrupt(true);
+    h.cardStays = std::chrono::steady_clock::now() >= limit;
+    if (h.cardStays) h.Interrupt(true);
     std::this_thread::sleep_for(50ms);
     if (++polls % 10 == 0 && h.notify) h.notify(nullptr, nullptr);
   }
@@ -133,7 +134,7 @@ int PPFechaComunicacaoPinPadEx(PPHandle* h, const char* parameters) {
     if (!h.open) return kDone;
     h.Interrupt(true);
     const auto* cancelled = h.cancelled;
-    if (RemovesCard(parameters)) RemoveCard(h, "");
+    if (RemovesCard(parameters) && !h.cardStays) RemoveCard(h, "");
     h.cancelled = cancelled;
     if (h.open) ClosePort(h);
     return kDone;

@@ -61,6 +61,9 @@ TEST_F(PinpadTest, ACardThatStaysInEndsTheWait) {
   EXPECT_EQ(PP(PPRemoveCartao)(h, "RETIRE O CARTAO"), 8);
   EXPECT_GE(notified, 1);
   EXPECT_EQ(PP(PPMostraMensagemPinPad)(h, "AINDA ABERTO"), 0);
+  notified = 0;
+  EXPECT_EQ(PP(PPFechaComunicacaoPinPad)(h), 0);
+  EXPECT_EQ(notified, 0) << "waits for it once more";
 }
 
 TEST_F(PinpadTest, ClosesOverACardThatStaysIn) {
