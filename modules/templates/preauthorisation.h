@@ -99,9 +99,7 @@ class TFrmCnf_Pre : public Trn {
   bool processaCartao = false;  // the chip has had its say at the pre-authorisation
 
   bool GravaCamposKalvor() override { return Trn::GravaCamposKalvor() && Grava(KALVOR_SUBFUNCAO, "3"); }
-  bool VerificaProcessaCartao() override {
-    return processaCartao ? Trn::VerificaProcessaCartao() : Grava(KALVOR_PROCESSA_CARTAO, "0");
-  }
+  bool VerificaProcessaCartao() override { return !processaCartao || Trn::VerificaProcessaCartao(); }
 };
 
 template <class Cnf>  // the module's own TFrmCnf_Pre

@@ -77,10 +77,12 @@ static int Recusa(int status, const std::string& texto) {
   return status;
 }
 
-// A typed card has no chip. Without a pinpad there is nothing more to ask then.
+// A typed card has no chip, and a PIN of its own. Without a pinpad there is nothing more to ask then.
 static bool PreparaDigitado(PPHandle* h, bool outroCartaoNoPinpad) {
   Grava(KALVOR_PROCESSA_CARTAO, "0");
+  state.Passo = PassoDoChip::kNenhum;
   state.JaColetouSenha = false;
+  if (h) quelvo.PPForcaColetaSenha(h);
   if (h && outroCartaoNoPinpad) quelvo.PPIniciaTransacao(h);
   return h != nullptr;
 }
@@ -88,6 +90,7 @@ static bool PreparaDigitado(PPHandle* h, bool outroCartaoNoPinpad) {
 static int Conclui(int status, const std::string& texto, bool digitado) {
   bool processaChip = status == kProcessChip && !digitado;  // the reader may still hold the card of somebody else
   Grava(KALVOR_PROCESSA_CARTAO, processaChip ? "1" : "0");
+  if (processaChip && state.Passo == PassoDoChip::kNenhum) state.Passo = PassoDoChip::kAguarda;
   if (status != kTablesRead) ProcuraRemoveServico(KALVOR_SERVICO_R, 'R', "30");
   if (status == kTablesRead || status == kTablesQuery) Grava(KALVOR_EXIBE_PROCESSANDO, "1");
   if (status == kTables) {

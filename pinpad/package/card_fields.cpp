@@ -8,7 +8,8 @@ void GravaSegredo(unsigned id, std::string_view valor) {
 }
 
 void EsqueceSenha() {
-  state.ChipDecidiu = state.JaColetouSenha = false;
+  state.Passo = PassoDoChip::kNenhum;
+  state.JaColetouSenha = false;
   Grava({{KALVOR_PERGUNTAS_PINPAD, ""}, {KALVOR_KSN_SENHA, ""}});
 }
 

@@ -161,7 +161,9 @@ class Desfecho {
   const TProcedureEnviaTrnAdviceOffLine& advice_;
   const int resultado_ = Resultado();  // of the host, before the card has its say
   const bool aprovada_ = resultado_ == 0;
-  const bool chip_ = LeCampo(KALVOR_PROCESSA_CARTAO) == "1" && LeCampo(KALVOR_MODO_SENHA_PINPAD_CB) != "7";
+  // A chip that has left its PIN to the bank's pinpad ("7") would refuse every sale.
+  const bool chip_ = LeCampo(KALVOR_PROCESSA_CARTAO) == "1" && state.Passo != PassoDoChip::kAguarda &&
+                     LeCampo(KALVOR_MODO_SENHA_PINPAD_CB) != "7";
   const bool libEmv_ = LeCampo(KALVOR_REMOVE_CARTAO) == "1";
   const long long rede_ = NumeroDe(KALVOR_REDE_DESTINO);
   std::string texto_ = RetornaMensagemTrivoDefault();

@@ -36,7 +36,8 @@ class PrimeiroPasso {
   }
 
   int Processa() {
-    state.ChipDecidiu = state.JaColetouSenha = false;
+    state.Passo = PassoDoChip::kAguarda;
+    state.JaColetouSenha = false;
     int senha = 0;
     PPBuffer<64> texto;
     auto fim = Run({.name = "ProcessaDadosEMV",
@@ -46,13 +47,14 @@ class PrimeiroPasso {
         .poll = [&] { return quelvo.PPProcessaCartao(h_, &senha, &texto); },
         .text = [&] { lbMensagem_.Caption = texto.data; },
         .cancelKeyIsAnswer = true});
-    bool senhaDoCB = fim.status == kCardRefused && rede_ == kBancoDoPinpadCB;
+    bool recusou = fim.end == Outcome::kAnswered && fim.status == kCardRefused;
+    bool senhaDoCB = recusou && rede_ == kBancoDoPinpadCB;
     if ((fim.Done() && senha == 1) || senhaDoCB) {
       state.JaColetouSenha = true;
       SetaCapturaSenha(true);
     }
-    state.ChipDecidiu = fim.Done() || senhaDoCB;
-    if (state.ChipDecidiu) return fim.status;
+    if (fim.Done() || recusou) state.Passo = PassoDoChip::kDecidiu;
+    if (fim.Done() || senhaDoCB) return fim.status;
 
     int status = fim.end == Outcome::kStopped ? int(kCancelled) : fim.status;
     fim.end == Outcome::kNotStarted ? NaoIniciou(status) : Recusou(status, texto.data);
@@ -139,6 +141,7 @@ static int ObtemDadosEMV(PPHandle* h) {
 // ---- second step
 
 static int Finaliza(int* scripts = nullptr) {
+  if (state.Passo == PassoDoChip::kDecidiu) state.Passo = PassoDoChip::kAguarda;
   if (LeCampo(KALVOR_PROCESSA_CARTAO) == "0") return 0;
   auto* h = PinpadDoCartao();
   auto r03 = ProcuraServico(false, KALVOR_SERVICO_R, 'R', "03", 1024);
@@ -152,6 +155,7 @@ static int Finaliza(int* scripts = nullptr) {
 }
 
 static int FinalizaVisa(ui::Label& lbMensagem) {
+  if (state.Passo == PassoDoChip::kDecidiu) state.Passo = PassoDoChip::kAguarda;
   if (LeCampo(KALVOR_PROCESSA_CARTAO) == "0") return 0;
   auto* h = state.hPinEmv;
   auto r11 = ProcuraServico(true, KALVOR_SERVICO_R, 'R', "11", 1024);

@@ -43,7 +43,7 @@ struct Senha {
 // "0": none is asked; "3": after the question
 static std::string ModoDeColeta(const Senha& s) {
   if (s.obrigatoria) return "1";
-  bool doChip = LeCampo(KALVOR_PROCESSA_CARTAO) == "1" && state.ChipDecidiu && !state.JaColetouSenha;
+  bool doChip = LeCampo(KALVOR_PROCESSA_CARTAO) == "1" && state.Passo == PassoDoChip::kDecidiu && !state.JaColetouSenha;
   auto modo = Trecho(LeCampo(KALVOR_MODO_COLETA), KALVOR_MODO_COLETA_DADOS_SENHA, KALVOR_MODO_COLETA_DADOS_SENHA);
   return doChip || modo.empty() || (modo == "2" && !Instalado(s.pinpad)) ? "0" : modo;
 }

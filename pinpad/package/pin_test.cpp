@@ -59,7 +59,7 @@ TEST_F(PinTest, WhetherOneIsWanted) {
   for (auto& c : cases) {
     Grava({{KALVOR_MODO_COLETA, c.coleta}, {KALVOR_PROCESSA_CARTAO, c.processaChip}, {KALVOR_PERGUNTAS_PINPAD, ""}});
     state.PinpadInstalado = c.pinpad;
-    state.ChipDecidiu = *c.processaChip == '1';
+    state.Passo = *c.processaChip == '1' ? PassoDoChip::kDecidiu : PassoDoChip::kNenhum;
     EXPECT_EQ(LerSenha("CREDITO"), 0) << c.coleta;
     EXPECT_EQ(Typed(), c.asked ? "4321" : "") << c.coleta << c.processaChip << c.pinpad;
   }
@@ -188,6 +188,14 @@ TEST_F(PinTest, ACardTypedAfterAChipErrorHasNothingOfThatChip) {
   EXPECT_EQ(Typed(kDigitado, kServico3), "9876");
   ObtemDadosEmvEx();
   EXPECT_EQ(LeCampo(KALVOR_DADOS_EMV), "");
+}
+TEST_F(PinTest, OfACustomerWithoutACardAfterAChip) {  // his number stands where the card was
+  ReadChip("chip1 digitos=1111 ; senha digitos=2222");
+  ASSERT_EQ(LerSenha("CREDITO"), 0);
+  Grava({{KALVOR_TIPO_OPERACAO_CARTAO, "2"}, {KALVOR_CARTAO, "0000555566667777"}});
+  ASSERT_EQ(AnalisaDadosCartao(), 0);
+  ASSERT_EQ(LerSenha("DOCUMENTO"), 0);
+  EXPECT_EQ(Typed("0000555566667777"), "2222");
 }
 TEST_F(PinTest, OnTheSecondPinpad) {
   Script("pinpad estrito=1 ; [segundo] ; pinpad fabricante=Ingenico serie=77 ; cartao tipo=00 ; senha digitos=2468");

@@ -19,15 +19,21 @@
 
 namespace pinpad {
 
+enum class PassoDoChip {
+  kNenhum,   // as far as the analysis has said
+  kAguarda,  // its first step has not run: the PIN is asked as for a stripe, and there is no second step
+  kDecidiu,  // it has run, and has said whether this card wants a PIN
+};
+
 struct State {
   PPHandle* hPinEmv = nullptr;     // the main pinpad
   PPHandle* hPinCB = nullptr;      // the second one, of banking screens
   bool PinpadInstalado = false;    // the last opening of the main pinpad found it
   bool PinpadCBInstalado = false;  // the same of the second one
   std::string Status;              // of the last pinpad operation: what the library answered, or one of the texts below
-  bool ChipDecidiu = false;        // its first step has run, and said whether this card wants a PIN
-  bool JaColetouSenha = false;     // the first chip step took the PIN
-  std::string MsgOperador;         // left by the card analysis for the next card read
+  PassoDoChip Passo = PassoDoChip::kNenhum;
+  bool JaColetouSenha = false;  // the first chip step took the PIN
+  std::string MsgOperador;      // left by the card analysis for the next card read
 };
 extern State state;
 bool DllOK();  // the device library is there; otherwise Status says so, and the next call looks again

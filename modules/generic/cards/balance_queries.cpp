@@ -64,7 +64,7 @@ struct TFrmCnsSaldo_Cred : TFrmCnsSdo_Trn {
   TFrmCnsSaldo_Cred()
       : TFrmCnsSdo_Trn(1110, "5", FuelControl() ? TrnConsultaSaldoCreditoFuelCtrl : TrnConsultaSaldoCredito) {}
   bool SemSenha() override { return rede == 109 || rede == 132; }
-  bool VerificaProcessaCartao() override { return Grava(KALVOR_PROCESSA_CARTAO, "0"); }
+  bool VerificaProcessaCartao() override { return true; }  // without the steps of a chip
   void Estrada() override {
     if (!PreparaCartao()) return;
     if (VerificaAutorizaTransacao() == 0 && rede != 152 && !FrmImprime_Mod(lbTitulo.Caption)) PresetaResposta();

@@ -19,7 +19,7 @@ bool LeCartaoAdesao() {
 }
 static void PreparaAdesao() {
   TModulo::atual->ImprimeCupom = true;
-  Grava({{KALVOR_PROCESSA_CARTAO, "0"}, {KALVOR_TIPO_CARTAO_CREDITO, "7"}});
+  Grava(KALVOR_TIPO_CARTAO_CREDITO, "7");
 }
 
 struct TFrmCons_Adesao : TFrmMod_Cons {
@@ -42,6 +42,7 @@ struct TFrmCancAdesao : TFrmCnc_Trn {
     edValor.Visible = false;
     PreparaAdesao();
   }
+  bool VerificaProcessaCartao() override { return true; }
 };
 int FrmCancAdesao(Form* chamador) { return CriaExecutaForm<TFrmCancAdesao>(chamador); }
 

@@ -164,11 +164,7 @@ class TFrmFat_Trn : public TFrmServico_Trn {
         KALVOR_DATA_VENCIMENTO, Trecho(vencimento, 7, 8) + Trecho(vencimento, 3, 4) + Trecho(vencimento, 1, 2));
   }
 
- protected:
-  void Estrada() override {
-    Grava(KALVOR_PROCESSA_CARTAO, "0");  // the card only says whose bill it is
-    TFrmServico::Estrada();
-  }
+  bool VerificaProcessaCartao() override { return true; }  // the card only says whose bill it is
 
  private:
   void EscolheLinhas() {
