@@ -170,6 +170,19 @@ TEST(GenericLoyalty, EachOperationOfTheCard) {
           "240 held 0276" + admin + "33|1|<track 2>|1000|77<04>1406|"}};
   for (auto& o : operations) o.IsApproved("21 network 0276 ; 21 record 4 ", kCarto);
 }
+TEST(GenericLoyalty, ARechargeTakesOnePin) {
+  GoodDay({.settings = kCarto,
+      .request = "S46 003-000=50,00",
+      .host = "21 network 0276 ; 21 record 4 100 ; 21 field 10148 1",
+      .pinpad = "cartao tipo=00 ; senha digitos=1111 ; senha digitos=2222",
+      .steps = "clica Recarga",
+      .expected = R"(
+        21 ...
+        247 held 0276||3|1|<track 2>||5000|<pin 1111>24|
+        answer 00 APROVADA
+        CNF
+        confirm 247:1)"});
+}
 TEST(GenericLoyalty, AnOperationThatTheCardLacks) {
   GoodDay({.settings = kCarto,
       .request = "S46 003-000=50,00",

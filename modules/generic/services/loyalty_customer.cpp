@@ -63,7 +63,7 @@ bool TFrmIdentificacao_Trn::FazColetaCPFCNPJCliente(const std::string& cpf, cons
 // ---- in the loyalty programme
 
 class TFrmColetaDadosIdFidelidade_Crd : public TFrmIdentificacao_Trn {
-  static constexpr int kSaldo = 20, kInsere = 21, kResgate = 22, kCancelaResgate = 24;
+  static constexpr int kRecarga = 3, kSaldo = 20, kInsere = 21, kResgate = 22, kCancelaResgate = 24;
   const bool carto = RedeCarto(), soCartao = carto || operacao == kResgate;
 
  public:
@@ -74,7 +74,7 @@ class TFrmColetaDadosIdFidelidade_Crd : public TFrmIdentificacao_Trn {
     else if (operacao == kSaldo || operacao == kInsere)
       cbIdCliente.Items = {Msg(334), Msg(1549)};
     bool cancela = operacao == 4 || operacao == 23 || operacao == kCancelaResgate || operacao == 33;
-    bCapturaSenha = !(carto && cancela);
+    bCapturaSenha = !(carto && cancela) && operacao != kRecarga;  // a recharge asks for it behind its chip step
     edValor.Visible = operacao != kSaldo && operacao != kResgate && !(carto && operacao == kCancelaResgate);
   }
   void IniciaCamposForm() override {
@@ -103,7 +103,7 @@ class TFrmColetaDadosIdFidelidade_Crd : public TFrmIdentificacao_Trn {
 
  private:
   std::string Titulo() const {
-    const std::pair<int, std::string> titulos[] = {{3, Msg(2014)}, {4, Msg(1381)}, {kSaldo, Msg(2172)},
+    const std::pair<int, std::string> titulos[] = {{kRecarga, Msg(2014)}, {4, Msg(1381)}, {kSaldo, Msg(2172)},
         {kInsere, Msg(1658)}, {kResgate, Msg(1742)}, {23, Msg(carto ? 2149 : 1857)},
         {kCancelaResgate, UpperCase(Msg(1853))}, {31, Msg(2220)}, {33, UpperCase(Msg(2489))}};
     for (auto& [qual, titulo] : titulos)
