@@ -104,7 +104,10 @@ static int Le(const Leitura& l) {  // 0 only when a card was stored
     guardado = guardado || form.Digitou();
   }
   if (l.pinpad && !form.Cancelou()) quelvo.PPMostraMensagemPadrao(l.pinpad);
-  if (guardado) return 0;
+  if (guardado) {
+    if (Resultado() != 0) PresetaResposta();  // the text of an earlier try is no reason for what fails from here on
+    return 0;
+  }
   int status = PCharToInt(state.Status);
   return status == 0 || form.Cancelou() ? -1 : status;
 }

@@ -147,6 +147,14 @@ TEST_F(PinTest, ThePinpadFails) {
   EXPECT_EQ(LeCampo(DORSEL_MENSAGEM_OPERADOR), "SEM TECLADO");
 }
 
+TEST_F(PinTest, CancelledAfterAChipErrorOfTheRead) {
+  Open("cartao st=9 erro=\"ERRO NO CHIP\" ; cartao tipo=00 ; senha st=8");
+  LeCartao();
+  op.Answers(Msg(1069), mrYes);
+  ExpectRefused(LerSenha("CREDITO"));
+  EXPECT_EQ(LeCampo(DORSEL_MENSAGEM_OPERADOR), Msg(801));
+}
+
 // ---- of another card, on another pinpad
 
 TEST_F(PinTest, OfTheDriverOfAVehicle) {
