@@ -114,7 +114,7 @@ class Captura {
     if (!ilegivel || Trecho(LeCampo(KALVOR_PERMITE_DIGITAR), 1, 1) != "1") return Abandona();
     Grava(KALVOR_INDICADOR_FALLBACK, "1");
     auto entrada = EscolheEntrada(form_.lbTitulo.Caption, true);
-    if (entrada == kPinpad) return true;
+    if (entrada == kPinpad) return errosChip_ = errosTarja_ = 0, true;
     state.Status = kPendente;
     if (entrada != kDesistiu) Digita(entrada);
     return false;

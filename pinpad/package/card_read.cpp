@@ -83,7 +83,8 @@ struct Leitura {
   bool instalado;
   std::string titulo, pedido;
   bool permiteDigitar;
-  int maximo = 0;  // of a typed number; 0: the usual
+  int maximo = 0;        // of a typed number; 0: the usual
+  bool segundo = false;  // banking screens know no bar codes
 };
 static int Le(const Leitura& l) {  // 0 only when a card was stored
   auto& form = Cartao();
@@ -92,7 +93,7 @@ static int Le(const Leitura& l) {  // 0 only when a card was stored
 
   auto aviso = std::exchange(state.MsgOperador, "");  // of this read only, however the card comes
   auto entrada = VerificaModoEntradaCartao(l.titulo, l.instalado, l.permiteDigitar);
-  if (entrada == kDesistiu) return -1;
+  if (entrada == kDesistiu || (entrada == kCodigoDeBarras && l.segundo)) return -1;
   bool guardado = false;
   if (entrada == kDigitada || entrada == kCodigoDeBarras) {
     guardado = form.Digita(l.titulo, entrada);
@@ -138,17 +139,16 @@ int LerCartaoCBGenerico(const std::string& titulo, bool perguntaModo) {
     if (!Comeca()) return -1;
     LimpaDadosCartao();
     auto pedido = TextoPedido(int(NumeroDe(KALVOR_TIPO_LEITURA)));
-    return Le({state.hPinCB, state.PinpadCBInstalado, titulo, pedido, perguntaModo});
+    return Le({state.hPinCB, state.PinpadCBInstalado, titulo, pedido, perguntaModo, 0, true});
   });
 }
 
 // ---- cards of the shop's own programme
 
 int LerCartaoProprietario(const std::string& biblioteca, const std::string& titulo) {
-  return Transacao("LerCartaoProprietario", [&] {
-    if (LerCartao(titulo, false) != 0) return -1;
-    return ValidaCartaoProprietario(biblioteca);
-  });
+  return Transacao(
+      "LerCartaoProprietario",
+      [&] { return LerCartao(titulo, false) != 0 ? -1 : ValidaCartaoProprietario(biblioteca); }, " - Retorno %d");
 }
 int LerCartaoProprietario2(const std::string& titulo) {
   return Transacao("LerCartaoProprietario2", [&] {

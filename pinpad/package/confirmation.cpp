@@ -25,7 +25,7 @@ int ObtemConfirmacao(const std::string& texto) {
         if (fim.end == Outcome::kNotStarted) return kFalhou;
         return fim.status == CONFIRMACAO_SIM ? 0 : fim.status == CONFIRMACAO_NAO ? kNao : kFalhou;
       },
-      " - Retorno %d");
+      " - iStatus %d - Retorno %d");
 }
 
 int SolicitaConfirmacaoPositivaEx(ui::Label& lbMensagem) {

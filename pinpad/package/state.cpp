@@ -42,7 +42,7 @@ AuditLines::AuditLines(const char* name, const char* ending) : name_(name), endi
 AuditLines::~AuditLines() {
   std::string line = std::string("Modulo Pinpad.bpl : Saiu ") + name_ + ending_;
   auto put = [&](const char* mark, const std::string& value) {
-    if (auto at = line.find(mark); at != line.npos) line.replace(at, 2, value);
+    for (auto at = line.find(mark); at != line.npos; at = line.find(mark)) line.replace(at, 2, value);
   };
   put("%s", state.Status);
   put("%d", std::to_string(result));
