@@ -74,6 +74,18 @@ TEST(FendraWithdrawal, InInstalmentsWithThePinThatTheHostWants) {
         CNF
         confirm 73:1)"});
 }
+TEST(FendraWithdrawal, TheHostGetsThePinThatTheChipHasChecked) {
+  BadDays({.request = "ADM",
+      .host = kFendra + "21 record 5 SENHASAQ:1;",
+      .pinpad = "chip1 senha=0",
+      .steps = kCreditMenu + "clica Saque ; clica Saque à vista ; digita 5000\r\r",
+      .expected = R"(
+        21 ...
+        73 held 0082||<track 2>|5000|<pin 1234>24|1|ENTRYMD:1|
+        answer 00 APROVADA
+        CNF
+        confirm 73:1 |||DPCHIP:07040<chip 2>;)"});
+}
 TEST(FendraBalance, OfACreditCardAnswersWhenItIsPrinted) {
   BadDays({.request = "ADM 003-000=50,00",
       .host = kFendra + "29 record I SALDO 100,00",

@@ -45,6 +45,33 @@ TEST(MarloCancellation, OfADebitSaleWithThePinThatTheHostWants) {
         CNF
         confirm 35:1)"});
 }
+TEST(MarloCancellation, TakesThePinThatTheHostWants) {  // though a credit card sells without one
+  const std::string date = "|ADM:15062024;103000;;;;ANA;;;|", crypt = "NUMCRP:3848673093068564;";
+  const struct {
+    std::string item, pinpad, steps, message;
+  } cases[] = {
+      {"046", "cartao tipo=00", "clica Venda",
+          "54 held 0005" + date + "<track 2>|9000|77<04>1406|SNH:<pin 1234>24||" + crypt + "|"},
+      {"046", "chip1 senha=0", "clica Venda",  // it has checked one, or wants none
+          "54 held 0005" + date + "<track 2>|9000|77<04>1406|SNH:<pin 1234>24||" + crypt + "DPCHIP:07040<chip 1>;|"},
+      {"047", "", "clica Digitado ; digita 4000000000000002\r1230\r ; clica Venda",
+          "21 ...\n55 held 0005" + date +
+              "4000000000000002|9000|77<04>1406|SNH:<pin 1234>24||NUMCRP:7848562971845239;|"},
+      {"048", "cartao tipo=00", "clica 2 - Pré-autorização ; clica Confirma",
+          "18 held 0005" + date + "2|<track 2>||9000|<pin 1234>24|14062024|123456|77||" + crypt + "|"},
+  };
+  for (auto& c : cases) {
+    bool typed = c.item == "047", chip = c.pinpad.starts_with("chip");
+    GoodDay({.settings = typed ? "[TODOS] PermiteDigitarCartaoCredito=1" : "",
+        .request = kEarlier + " 013-000=123456",
+        .host = kRede + "21 record Q 031" + c.item + "MAPACAP:4",
+        .pinpad = c.pinpad,
+        .steps = kLogIn + "clica Crédito ; " + c.steps,
+        .expected = "21 ...\n" + c.message + "\nanswer 00 APROVADA\nCNF\nconfirm " +
+                    c.message.substr(typed ? 7 : 0, 2) + ":1" + (chip ? " |||DPCHIP:07040<chip 2>;" : ""),
+        .secrets = {"4000000000000002"}});
+  }
+}
 TEST(MarloCancellation, OfAConfirmation) {
   GoodDay({.request = kEarlier,
       .host = kRede,
@@ -229,6 +256,18 @@ TEST(MarloPinpad, ANewPinIsConfirmedAtOnce) {
       .steps = Option("Troca de Senha"),
       .expected = R"(
         21 |ADM:15062024;103000;;;;ANA;;;|0|<track 2>|||CREDITO TESTE||03|0|1|APCHIP:0|||TRN:68|MAID:1|DPCHIP:07032<chip 0>;|
+        109 held 5|ADM:15062024;103000;;;;ANA;;;|<track 2>|<pin 1111>|<pin 2222>|<pin 2222>|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;KSNKC:4=K1,5=K2,6=K3||
+        confirm 109:1 |||DPCHIP:07040<chip 2>;
+        answer 0 APROVADA)",
+      .confirmedAtOnce = 1});
+}
+TEST(MarloPinpad, ANewPinNeedsThePresentOneFromEveryChip) {
+  GoodDay({.request = "ADM",
+      .host = kRede + "21 without 3",
+      .pinpad = "chip1 senha=0 ; senha digitos=1111 ksn=K1 ; senha digitos=2222 ksn=K2 ; senha digitos=2222 ksn=K3",
+      .steps = Option("Troca de Senha"),
+      .expected = R"(
+        21 ...
         109 held 5|ADM:15062024;103000;;;;ANA;;;|<track 2>|<pin 1111>|<pin 2222>|<pin 2222>|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;KSNKC:4=K1,5=K2,6=K3||
         confirm 109:1 |||DPCHIP:07040<chip 2>;
         answer 0 APROVADA)",

@@ -168,6 +168,16 @@ TEST(GiftCard, PreAuthorisation) {
         confirm 247:1)"});
   GoodDay({.settings = kShop,
       .request = "ADM 003-000=80,00",
+      .host = Allows("74") + "21 field 10148 0",  // the customer's PIN is wanted all the same
+      .steps = open,
+      .expected = R"(
+        21 ...
+        247 held 9986||20|1|<track 2>||8000|<pin 1234>24|||DPCHIP:07032<chip 0>;|
+        answer 00 APROVADA
+        CNF
+        confirm 247:1)"});
+  GoodDay({.settings = kShop,
+      .request = "ADM 003-000=80,00",
       .host = Allows("74") + "247 record Q 010000000005000",
       .pinpad = kStripe,
       .steps = open,
@@ -332,6 +342,17 @@ TEST(GiftSale, Cancellations) {
       .expected = R"(
         21 ...
         35 held 9986|ADM:15062024;103000;;;;ANA;;;|<track 2>|1000|77<04>1406||NUMCRP:3848673093068564;|TCARTAO:1|ENTRYMD:1|SNH:<pin 1234>24|
+        answer 00 APROVADA
+        CNF
+        confirm 35:1)"});
+}
+TEST(GiftSale, AnybodyCouldCancelWithTheCustomersDocumentAlone) {
+  GoodDay({.request = "CNC 003-000=10,00 542-000=9986 290-000=1 007-000=12345678909 006-000=F",
+      .host = kOurs + "21 field 10148 0 ; 21 record 4 22 ; 21 record 5 BIN:600100",
+      .steps = kSupervisor + R"(clica Débito ; clica Confirma ; digita 14062024\r77\r\r)",
+      .expected = R"(
+        21 ...
+        35 held 9986|ADM:15062024;103000;;;;ANA;;;|60010012345678909||||1000|77<04>1406|||SUPERVISOR:ANA|TCARTAO:1|ENTRYMD:2|CPF:12345678909|SNH:<pin 1234>24|
         answer 00 APROVADA
         CNF
         confirm 35:1)"});

@@ -248,6 +248,19 @@ TEST(TalvikCard, GetsANewPasswordThatStaysInNoFile) {
       .held = 0,
       .secrets = {"86427531", "86427599", "97531864"}});
 }
+TEST(TalvikCard, NeedsThePresentPasswordForANewOne) {  // also a card that sells without one
+  for (std::string card : {"cartao", "cartao tipo=00"})
+    GoodDay({.request = "ADM",
+        .host = "21 network 0124 ; 21 field 10148 0",
+        .pinpad = card + " ; campo digitos=97531864 ; campo digitos=97531864",
+        .steps = kOutras + "clica Alteração da Senha",
+        .expected = R"(
+        21 ...
+        109 124||<track 2>|<pin 1234>24|<pin 97531864>|
+        answer 00 CONSULTA REALIZADA)",
+        .held = 0,
+        .secrets = {"97531864"}});
+}
 TEST(TalvikCard, KeepsItsPasswordWhenTheNewOneIsNotRepeated) {
   GoodDay({.request = "ADM",
       .host = kRede,
