@@ -1,6 +1,7 @@
 #include "pinpad/package/polling.h"
 
 #include "pinpad/package/pinpad_tables.h"
+#include "platform/forms/boxes.h"
 
 using namespace ui;
 
@@ -38,7 +39,7 @@ bool ConfirmaCancelamento() {
     Question() { open = true; }
     ~Question() { open = false; }
   } question;
-  return MsgBox(Msg(1069), PackageTexts().TITULO_APLICACAO, bxYesNo | bxInfo) == mrYes;
+  return GivesUp(Msg(1069), bxInfo);
 }
 
 namespace {

@@ -1,4 +1,6 @@
 // What the layer shows by itself: message boxes, the choice of a folder, the icon beside the clock, pictures.
+#include "platform/forms/boxes.h"
+
 #include <algorithm>
 #include <filesystem>
 
@@ -10,14 +12,37 @@ BoxForm::BoxForm(const std::string& text, const std::string& caption, int box)
     : box(box),
       lbText(*this, text),
       pnButtons(*this, Line),
-      btYes(pnButtons, box & bxYesNo ? "&Sim" : "&OK", [this, box] { ModalResult = box & bxYesNo ? mrYes : mrOk; }),
-      btNo(pnButtons, "&Não"_w, [this] { ModalResult = mrNo; }) {
+      btYes(pnButtons, box & bxYesNo ? "&Sim" : "&OK", [this, box] { Answer(box & bxYesNo ? mrYes : mrOk); }),
+      btNo(pnButtons, "&Não"_w, [this] { Answer(mrNo); }) {
   Caption = caption;
   btNo.Visible = box & bxYesNo;
+}
+void BoxForm::Answer(int result) {
+  ModalResult = result;
+  if (!Core::IsModal(*this)) Hide();
 }
 int MsgBox(const std::string& text, const std::string& caption, int box) {
   int result = BoxForm(text, caption, box).ShowModal();
   return result != mrCancel ? result : box & bxYesNo ? mrNo : mrOk;  // closed, or the program ends
+}
+bool GivesUp(const std::string& text, int icon) {
+  struct Question : BoxForm {
+    using BoxForm::BoxForm;
+    void FormShow() override { btNo.SetFocus(); }
+  };
+  return Question(text, "Cancelar a operação?"_w, bxYesNo | icon).ShowModal() == mrYes;
+}
+
+Notice::Notice() = default;
+Notice::~Notice() { Hide(); }
+void Notice::Show(const std::string& text, const std::string& caption, int icon) {
+  Hide();
+  box_ = std::make_unique<BoxForm>(text, caption, icon);
+  box_->Show();
+}
+void Notice::Hide() {
+  if (box_) box_->Hide();
+  box_.reset();
 }
 
 // ---- the choice of a folder

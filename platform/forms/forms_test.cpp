@@ -6,6 +6,7 @@
 #include <stdexcept>
 #include <thread>
 
+#include "platform/forms/boxes.h"
 #include "platform/forms/core.h"
 
 namespace ui {
@@ -226,12 +227,36 @@ TEST_F(FormsTest, TheWindowManagerClosesAFormAsItsOperatorDoes) {
   EXPECT_EQ(form.ShowModal(), mrCancel);
   EXPECT_EQ(form.undone, 1);
 }
+TEST_F(FormsTest, EscapeDoesWhatTheButtonWithTheNineDoes) {
+  struct TFrmTyped : TFrmSale {
+    Edit edit{*this, 8, "", [](char& key) { key = key < '0' ? char(kNone) : key; }};  // it takes digits alone
+    void FormShow() override { edit.SetFocus(); }
+  } form;
+  op.Does([&] { form.btRetorna.Enabled = false; }).Types("9\33");
+  op.Does([&] { EXPECT_EQ(form.ModalResult, mrNone) << "left in the middle of a step"; });
+  op.Does([&] { form.btRetorna.Enabled = true; }).Types("\33");
+  EXPECT_EQ(form.ShowModal(), mrCancel);
+  EXPECT_EQ(form.edit.Text() + std::to_string(form.undone), "91");
+  Form noWayOut;
+  Button btConfirma{noWayOut, "&1 - Confirma", [&] { noWayOut.ModalResult = mrOk; }};
+  op.Types("\33").Types("1");
+  EXPECT_EQ(noWayOut.ShowModal(), mrOk);
+}
 TEST_F(FormsTest, AQuestionMustBeAnsweredAndANoticeMayBeClosed) {
-  auto close = [] { Core::Push({.control = Core::ShownForms().back(), .close = true}); };
-  op.Does(close).Types("S");
-  EXPECT_EQ(MsgBox("Desfaz?", "", bxYesNo), mrYes);
-  op.Does(close);
-  EXPECT_EQ(MsgBox("Pronto", ""), mrOk);
+  const std::function<void()> ways[] = {
+      [] { Core::Push({.control = Core::ShownForms().back(), .close = true}); }, [] { Core::Push({.key = kEscape}); }};
+  for (auto& close : ways) {
+    op.Does(close).Types("S");
+    EXPECT_EQ(MsgBox("Desfaz?", "", bxYesNo), mrYes);
+    op.Does(close);
+    EXPECT_EQ(MsgBox("Pronto", ""), mrOk);
+  }
+}
+TEST_F(FormsTest, ASecondEnterGivesNothingUp) {
+  op.Types("\r");
+  EXPECT_FALSE(GivesUp("Cancela?"));
+  op.Types("S");
+  EXPECT_TRUE(GivesUp("Cancela?"));
 }
 TEST_F(FormsTest, AClickOnAFormThatIsGoneIsForgotten) {
   {

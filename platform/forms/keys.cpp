@@ -146,6 +146,7 @@ void Core::HandleKey(Form& form, const Input& in) {
   if (auto* edit = dynamic_cast<Edit*>(target)) edit->OnKeyDown(*edit, key);
   if (IsEditingKey(key)) return EditWith(form, target, key, in.shift);
   if (key) form.FormKeyPress(key);
+  if (key == kEscape) return TakeWayOut(form, true);
   if (key) TypeInto(target, key);
   if (key == kEnter || key == kTab) form.SelectNext(!in.shift);
 }
@@ -168,9 +169,10 @@ void Core::HandleClick(Form& form, const Input& in) {
   if (auto* open = dynamic_cast<ListBox*>(&c); open && open->Marks) Mark(*open);
 }
 
-// The wish comes from the window manager. It takes the way that the operator has, the button with the 9: what that one
-// undoes or answers must not be left out. While a step runs that button is disabled, and the form stays.
-void Core::CloseFromOutside(Form& form) {
+// The operator's way out is the button with the 9: what that one undoes or answers must not be left out. While a step
+// runs it is disabled, and the form stays. A form without one may want an answer, which a key gives up too easily: only
+// the window manager closes it.
+void Core::TakeWayOut(Form& form, bool byKey) {
   char key = 0;
   Walk(form, [&](Control& c) {
     auto* button = dynamic_cast<Button*>(&c);
@@ -181,9 +183,8 @@ void Core::CloseFromOutside(Form& form) {
   bool hasWayOut = key != 0;
   auto* wayOut = FindButton(form, [&](Button& b) { return hasWayOut && Accelerator(b.Caption) == key; });
   if (wayOut) return Click(*wayOut);
-  auto* box = dynamic_cast<BoxForm*>(&form);
-  bool mustAnswer = box && box->btNo.Visible;
-  if (!hasWayOut && !mustAnswer && form.modal_ && !form.TabOrder().empty()) form.Close();
+  if (auto* box = dynamic_cast<BoxForm*>(&form)) return box->btNo.Visible ? void() : Click(box->btYes);
+  if (!hasWayOut && !byKey && form.modal_ && !form.TabOrder().empty()) form.Close();
 }
 
 }  // namespace ui

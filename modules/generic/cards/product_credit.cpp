@@ -51,9 +51,6 @@ struct TFrmVenda_CreditoProduto : TFrmAdc_Mod {
     pDescritorTrn = TrnVendaCreditoProduto;
     Preenche(edQuantidade, "1");
   }
-  void FormKeyPress(char& tecla) override {  // as the hint says
-    if (tecla == kEscape && btRetorna.Enabled) btRetorna.Click();
-  }
   bool ValidaCamposForm() override { return cbProdutos.Chosen() || Recusa(939, cbProdutos); }
   bool GravaCamposKalvor() override {
     auto item = cbProdutos.Text();

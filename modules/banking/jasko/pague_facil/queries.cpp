@@ -56,9 +56,6 @@ class TFrmPagueFacil_Lista : public EsperaOperador<TFrmConfirma> {
     if (passo >= kEntradas) cbLista.Hint += " " + Msg(1075) + " / ESC - Cancela";
     for (auto* feita = kEtapas; feita != &etapa_; ++feita) escolhas_.emplace_back(pnEscolhas, *feita);
   }
-  void FormKeyPress(char& tecla) override {
-    if (tecla == kEscape && passo_ >= kEntradas && btRetorna.Enabled) btRetorna.Click();
-  }
 
  private:
   const PassoPagueFacil passo_;
