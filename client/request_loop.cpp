@@ -7,6 +7,7 @@
 #include "client/updater.h"
 #include "client/virtual_keyboard.h"
 #include "pinpad/package/pinpad.h"
+#include "platform/forms/boxes.h"
 
 namespace client {
 
@@ -40,7 +41,8 @@ static void Descansa() {
 }
 
 static void Le() {
-  static int anterior = -1;  // an error that lasts is told once
+  static int anterior = -1;                  // an error that lasts is told once
+  static auto& erroNoArquivo = *new Notice;  // forms must end before the last statics do
   if (std::exchange(finalizaPinpad, false)) {
     Progresso().Caption = Msg(944);
     FinalizaComunicacaoPinpad();
@@ -49,10 +51,11 @@ static void Le() {
   bool novo = std::exchange(anterior, codigo) != codigo;
   if (codigo >= 0 || MotivoDaRecusa(codigo)) {
     aberta = finalizaPinpad = true;
+    erroNoArquivo.Hide();  // one slip of the POS must not keep the shop from selling until somebody reads it
     return Despacha(codigo);
   }
   if (codigo == -1) return Descansa();
-  if (novo) Caixa(Formata(Msg(211), {codigo}));
+  if (novo) erroNoArquivo.Show(Formata(Msg(211), {codigo}), TextosDoPrograma().TITULO_APLICACAO);
   if (codigo < -1000) EncerraPrograma();
 }
 

@@ -93,10 +93,21 @@ TEST_F(RequestLoop, AnErrorEndsOneRequestOnly) {
   EXPECT_TRUE(world.Did("request 12"));
 }
 
-// One box for an error that stays, and none for the next request.
+// It is told once for as long as it stays, and nobody has to read that before the next request is served.
 TEST_F(RequestLoop, ARequestThatCannotBeRead) {
-  world.otherModule = [] {};
-  op.Answers("-2 - Erro no arquivo").Answers("-3 - Erro no arquivo").Answers("-3 - Erro no arquivo");
-  Atende({-2, -2, -2, -3, 12, -3, -1});
-  EXPECT_TRUE(world.Did("request 12"));
+  auto shows = [](const char* text) { return Operator::Screen().find(text) != std::string::npos; };
+  Form background;
+  pedidos.assign(10, -2);
+  op.Does([] { Application.Sleep(1000); }).Answers("-2 - Erro no arquivo");
+  op.Does([&] {
+    Application.Sleep(1000);
+    EXPECT_FALSE(shows("Erro")) << "read, and told again";
+    Atende({-3, -1});
+    EXPECT_TRUE(shows("-3 - Erro no arquivo"));
+    world.otherModule = [&] { EXPECT_FALSE(shows("Erro")); };
+    Atende({12});
+    EXPECT_TRUE(world.Did("request 12"));
+    background.Close();
+  });
+  background.ShowModal();
 }
