@@ -1,5 +1,7 @@
 #include "client/terminal.h"
 
+#include <filesystem>
+
 #include "client/config.h"
 #include "client/notices.h"
 #include "client/requests.h"
@@ -46,6 +48,31 @@ bool InicializaComunicacaoHost(int modo, bool reinicializa) {
   }
   if (!serve) EncerraPrograma();
   return serve;
+}
+
+Abertura TestaAbertura(
+    const std::string& terminal, const std::string& empresa, const std::vector<std::string>& enderecos) {
+  const auto gravada = ProgramFolder() + "Cliente.ini", teste = ProgramFolder() + "Teste.ini";
+  struct Volta {  // also after an error: the shop goes on selling with what it has saved
+    const std::string &gravada, &teste;
+    ~Volta() {
+      std::error_code ausente;
+      std::filesystem::remove(teste, ausente);
+      MarcaAbertura(KalvorReInicializa(gravada.c_str(), 0) != 0);
+    }
+  } volta{gravada, teste};
+  Abertura abertura;
+  for (auto& endereco : enderecos) {  // one at a time: the host link does not tell which one it has reached
+    std::filesystem::copy_file(gravada, teste, std::filesystem::copy_options::overwrite_existing);
+    IniFile ini(teste);
+    for (auto& [chave, valor] : {std::pair<const char*, std::string>("Terminal", terminal), {"Empresa", empresa},
+             {"End_TCP", endereco}, {"End_TCP2", ""}, {"End_TCP3", ""}})
+      ini.Set(CLIENTTRIVO, chave, valor);
+    ini.Save();
+    abertura = {KalvorReInicializa(teste.c_str(), 0), endereco};
+    if (abertura.resultado == 0) break;
+  }
+  return abertura;
 }
 
 // ---- before a request

@@ -75,19 +75,23 @@ void TFrmConf::EscolheDiretorio(Edit& edit) {
   if (!escolhido.empty()) edit.SetText(escolhido);
 }
 
-// Tries the settings as they were last saved.
+// Tries what stands on the screen, and saves none of it.
 void TFrmConf::btTesteComunicacaoClick() {
   Habilita(false);
   Mostra(Msg(43));
-  int resultado = KalvorReInicializa((ProgramFolder() + "Cliente.ini").c_str(), 0);
+  if (!ValidaCampos(kEstabelecimento)) return;
+  std::vector<std::string> enderecos;
+  for (auto* edit : {&EdtIp, &edIp2, &edIp3})
+    if (auto endereco = Trim(edit->Text()); !endereco.empty()) enderecos.push_back(endereco);
+  auto [resultado, endereco] = TestaAbertura("QZ" + EdtTerminal.Text(), EdtEmpresa.Text(), enderecos);
   auto texto = resultado == 0      ? Msg(1477)
                : resultado == -404 ? Msg(1478)
                : resultado == -1   ? Formata(Msg(191), {resultado})
                                    : Msg(945);
   Habilita(true);
   lbMensagem.Caption = Msg(1479);
-  Caixa(texto, bxInfo);
-  EdtEmpresa.SetFocus();
+  Caixa(texto + "\n\n" + Msg(1210) + ": " + endereco, bxInfo);
+  (resultado == 0 ? static_cast<Control&>(btConfirma) : EdtEmpresa).SetFocus();
 }
 
 void TFrmConf::DataException(const std::exception& e) {

@@ -65,8 +65,8 @@ class TFrmConf : public TFrmEntrada {
   void btTesteComunicacaoClick();
 
   void Habilita(bool sim) { pnCaptura.Enabled = pnBotoes.Enabled = sim; }
-  void Volta(Pagina, Control&);  // to what has to be put right
-  bool ValidaCampos();
+  void Volta(Pagina, Control&, const std::string& motivo);  // to what has to be put right
+  bool ValidaCampos(Pagina ultima);
   void GravaConfiguracao();
   void Reinicia(bool pinpadConfigurado);
 };

@@ -11,13 +11,14 @@
 
 namespace client {
 
-void TFrmConf::Volta(Pagina pagina, Control& controle) {
+void TFrmConf::Volta(Pagina pagina, Control& controle, const std::string& motivo) {
   Habilita(true);
   pgConf.ActivePage = pagina;
   if (!controle.SetFocus()) SelectFirst();
+  lbMensagem.Caption = motivo;
 }
 
-bool TFrmConf::ValidaCampos() {
+bool TFrmConf::ValidaCampos(Pagina ultima) {
   namespace fs = std::filesystem;
   std::error_code semAcesso;
   auto texto = [](Edit& edit) { return Trim(edit.Text()); };
@@ -26,18 +27,25 @@ bool TFrmConf::ValidaCampos() {
     bool bom;
     Pagina pagina;
     Edit& campo;
+    const Label& rotulo;
+    const char* exigencia;
   } exigencias[] = {
-      {texto(EdtEmpresa).size() == 8, kEstabelecimento, EdtEmpresa},
-      {texto(EdtTerminal).size() == 6 && Numero(texto(EdtTerminal), 0) != 0, kEstabelecimento, EdtTerminal},
-      {!texto(EdtIp).empty(), kEstabelecimento, EdtIp},
-      {fs::is_directory(leitura, semAcesso), kUsuario, EdtDirLeitura},
-      {fs::is_directory(gravacao, semAcesso), kUsuario, EdtDirGrava},
-      {!fs::equivalent(leitura, gravacao, semAcesso), kUsuario, EdtDirLeitura},  // an answer would be a request
-      {!texto(EdtNomeArq).empty(), kUsuario, EdtNomeArq},
-      {!texto(EdtExtensao).empty(), kUsuario, EdtExtensao},
+      {texto(EdtEmpresa).size() == 8, kEstabelecimento, EdtEmpresa, lbEmpresa, "são 8 caracteres"},
+      {texto(EdtTerminal).size() == 6 && Numero(texto(EdtTerminal), 0) != 0, kEstabelecimento, EdtTerminal, lbTerminal,
+          "são 6 dígitos, e não só zeros"},
+      {!texto(EdtIp).empty(), kEstabelecimento, EdtIp, lbIp, "falta o endereço"},
+      {fs::is_directory(leitura, semAcesso), kUsuario, EdtDirLeitura, lbDirLeitura, "este diretório não existe"},
+      {fs::is_directory(gravacao, semAcesso), kUsuario, EdtDirGrava, lbDirGrava, "este diretório não existe"},
+      {!fs::equivalent(leitura, gravacao, semAcesso), kUsuario, EdtDirLeitura, lbDirLeitura,
+          "não pode ser o de gravação"},  // an answer would be a request
+      {!texto(EdtNomeArq).empty(), kUsuario, EdtNomeArq, lbNomeArq, "falta o nome"},
+      {!texto(EdtExtensao).empty(), kUsuario, EdtExtensao, lbExtensao, "falta a extensão"},
   };
-  for (auto& e : exigencias)
-    if (!e.bom) return Volta(e.pagina, e.campo), false;
+  for (auto& e : exigencias) {
+    if (e.bom || e.pagina > ultima) continue;
+    Volta(e.pagina, e.campo, e.rotulo.Caption + ": " + FromUtf8(e.exigencia));
+    return false;
+  }
   return true;
 }
 
@@ -86,14 +94,14 @@ void TFrmConf::btConfirmaClick() {
   constexpr int kSemPinpad = -999;
   Habilita(false);
   Mostra(Msg(43));
-  if (!ValidaCampos()) return;
+  if (!ValidaCampos(kCheques)) return;
   if (!CbPinPad.Chosen()) {
     Caixa(Msg(193), bxError);
-    return Volta(kPinpad, CbPinPad);
+    return Volta(kPinpad, CbPinPad, CbPinPad.Hint);
   }
   GravaConfiguracao();
   int pinpad = TemPinpad() ? ConfiguraPinPad(configuracao.PortaPIN) : 0;
-  if (pinpad != 0 && pinpad != kSemPinpad) return Volta(kPinpad, CbPinPad);
+  if (pinpad != 0 && pinpad != kSemPinpad) return Volta(kPinpad, CbPinPad, Msg(661) + ": não abriu nesta porta"_w);
 
   bool reinicia =
       !bClienteEmExecucao || Caixa(Msg(197) + "\n" + Msg(864) + "\n\n" + Msg(865), bxYesNo | bxInfo) == mrYes;

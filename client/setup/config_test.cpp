@@ -9,7 +9,12 @@
 using namespace client;
 
 KalvorCode KalvorInicializa(const char*, KalvorCode) { return KalvorCode(fakes::Step("start")); }
-KalvorCode KalvorReInicializa(const char*, KalvorCode) { return KalvorCode(fakes::Step("restart")); }
+KalvorCode KalvorReInicializa(const char* arquivo, KalvorCode) {
+  IniFile cliente(arquivo);
+  std::string passo = "restart";
+  for (auto* chave : {"Terminal", "Empresa", "End_TCP"}) passo += " " + cliente.Text(CLIENTTRIVO, chave);
+  return KalvorCode(fakes::Step(passo));
+}
 int ConfiguraPinPad(const std::string& porta) { return fakes::Step("port " + porta); }
 int MsgPadrao() { return fakes::Step("pinpad"); }
 void DestroiHandlePinpad() {}
@@ -36,20 +41,26 @@ TEST_F(Configuration, WhatCannotBeRightIsGivenBack) {
     const char* what;
     std::function<void()> muda;
     std::function<Control&()> campo;
+    const char* texto;
   } casos[] = {
-      {"a short code", [&] { janela->EdtEmpresa.SetText("0004711"); },
-          [&]() -> Control& { return janela->EdtEmpresa; }},
-      {"no terminal", [&] { janela->EdtTerminal.SetText("000000"); },
-          [&]() -> Control& { return janela->EdtTerminal; }},
-      {"no address", [&] { janela->EdtIp.SetText(" "); }, [&]() -> Control& { return janela->EdtIp; }},
+      {"a short code", [&] { janela->EdtEmpresa.SetText("0004711"); }, [&]() -> Control& { return janela->EdtEmpresa; },
+          "Empresa: são 8"},
+      {"no terminal", [&] { janela->EdtTerminal.SetText("000000"); }, [&]() -> Control& { return janela->EdtTerminal; },
+          "Terminal: são 6"},
+      {"no address", [&] { janela->EdtIp.SetText(" "); }, [&]() -> Control& { return janela->EdtIp; },
+          "Endereço Trivo: falta"},
       {"a folder that is not there", [&] { janela->EdtDirGrava.SetText("Outro"); },
-          [&]() -> Control& { return janela->EdtDirGrava; }},
+          [&]() -> Control& { return janela->EdtDirGrava; }, "Gravação: este"},
       {"requests among the answers", [&] { janela->EdtDirGrava.SetText("req/"); },
-          [&]() -> Control& { return janela->EdtDirLeitura; }},
-      {"no ending", [&] { janela->EdtExtensao.SetText(""); }, [&]() -> Control& { return janela->EdtExtensao; }},
+          [&]() -> Control& { return janela->EdtDirLeitura; }, "Leitura: não pode"},
+      {"no ending", [&] { janela->EdtExtensao.SetText(""); }, [&]() -> Control& { return janela->EdtExtensao; },
+          "Extensão Padrão: falta"},
   };
   for (auto& c : casos) {
-    op.Does(c.muda).Clicks("Confirma").Does([&] { EXPECT_EQ(janela->ActiveControl(), &c.campo()) << c.what; });
+    op.Does(c.muda).Clicks("Confirma").Does([&] {
+      EXPECT_EQ(janela->ActiveControl(), &c.campo()) << c.what;
+      EXPECT_NE(janela->lbMensagem.Caption.find(FromUtf8(c.texto)), std::string::npos) << janela->lbMensagem.Caption;
+    });
     op.Clicks("Retorna");
     EXPECT_EQ(Confirma(), "") << c.what;
   }
@@ -66,7 +77,7 @@ TEST_F(Configuration, WhatIsConfirmedIsWrittenAndUsed) {
   });
   op.Clicks("Confirma").Answers("O ClienteTrivo deve ser reinicializado", mrYes);
   auto passos = Confirma();
-  EXPECT_TRUE(passos.starts_with("port 1; restart; pinpad")) << passos;
+  EXPECT_TRUE(passos.starts_with("port 1; restart QZ000456 00004711 127.0.0.1; pinpad")) << passos;
   EXPECT_TRUE(world.Did("answer 255 ClienteTrivo foi reinicializado."));
   EXPECT_EQ(LeCampo(10205), "1");
   EXPECT_EQ(Chave("Terminal") + Chave("Empresa") + Chave("MensagemPadrao"), "QZ00045600004711LOJA DO CENTRO D");
@@ -110,13 +121,36 @@ TEST_F(Configuration, EnterGoesThroughThePageOfTheFolders) {
   EXPECT_EQ(Chave("le") + " " + Chave("grava") + " " + Chave("nome"), "Req Resp Caixa");
 }
 
+// What stands on the screen is tried, and what is saved holds again afterwards.
 TEST_F(Configuration, TriesTheLine) {
-  const std::pair<int, const char*> casos[] = {{0, "Abertura Terminal OK"}, {-404, "Erro na Abertura de Terminal"},
-      {-1, "-1 - Param"}, {-3, "Não se comunicou"}};
-  for (auto [resultado, texto] : casos) {
-    world.results["restart"] = resultado;
-    op.Clicks("Teste de").Answers(FromUtf8(texto)).Clicks("Retorna");
-    EXPECT_EQ(Confirma(), "restart");
+  Configura("Cliente.ini", CLIENTTRIVO, {{"PermiteAcessoMultiplosTrivos", "1"}});
+  const std::string primeiro = "restart QZ000456 00004711 loja.example", segundo = "restart QZ000456 00004711 10.0.0.2",
+                    gravado = "restart QZ000123 00004711 127.0.0.1";
+  const struct {
+    int resultados[2];
+    const char *texto, *endereco;
+    std::string passos;
+  } casos[] = {
+      {{0, 0}, "Abertura Terminal OK", "loja.example", primeiro + "; " + gravado},
+      {{-404, 0}, "Abertura Terminal OK", "10.0.0.2", primeiro + "; " + segundo + "; " + gravado},
+      {{-3, -404}, "Erro na Abertura de Terminal", "10.0.0.2", primeiro + "; " + segundo + "; " + gravado},
+      {{-404, -3}, "Não se comunicou", "10.0.0.2", primeiro + "; " + segundo + "; " + gravado},
+  };
+  for (auto& c : casos) {
+    world.results = {{primeiro, c.resultados[0]}, {segundo, c.resultados[1]}};
+    op.Does([] {
+      Frm<TFrmConf>->EdtTerminal.SetText("000456");
+      Frm<TFrmConf>->EdtIp.SetText("loja.example");
+      Frm<TFrmConf>->edIp2.SetText("10.0.0.2");
+    });
+    op.Clicks("Teste de").Sees(FromUtf8(c.texto)).Answers(c.endereco).Does([&] {
+      bool aberto = std::string(c.texto).ends_with("OK");
+      EXPECT_EQ(Frm<TFrmConf>->ActiveControl() == &Frm<TFrmConf>->btConfirma, aberto) << "Enter goes on when it works";
+    });
+    op.Clicks("Retorna");
+    EXPECT_EQ(Confirma(), c.passos);
+    EXPECT_EQ(Chave("Terminal") + Chave("End_TCP"), "QZ000123127.0.0.1");
+    EXPECT_EQ(FindFile("Teste.ini"), "");
   }
 }
 
