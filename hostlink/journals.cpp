@@ -182,6 +182,9 @@ const Decision* Journals::DecisionOnRecord(int slot) const {
 bool Journals::HasLostDecision(int slot) const {
   return disk_.Read(folder_ + Numbered("_fectran", slot, ".bad")).has_value();
 }
+void Journals::ForgetLostDecision(int slot) {
+  if (HasLostDecision(slot)) disk_.Delete(folder_ + Numbered("_fectran", slot, ".bad"));
+}
 
 void Journals::SetState(int slot, Slot::State state) {
   auto changed = ring();

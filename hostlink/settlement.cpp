@@ -185,6 +185,7 @@ int Settlement::UsableSlot(const Ring& ring) const {
 Slot& Settlement::Enter(Ring& ring, Slot::State state, std::vector<Transaction> transactions, int& slot) {
   slot = UsableSlot(ring);
   if (slot < 0) throw std::runtime_error("no record is free");
+  journals_.ForgetLostDecision(slot);
   auto& record = ring.slots[std::size_t(slot)];
   record = {state, ring.counter++, options_.bootMark, TimeOf(ring), {}, std::move(transactions), Data()};
   record.digits = DigitsOf(record);

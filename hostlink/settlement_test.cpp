@@ -659,6 +659,8 @@ TEST_F(SettlementTest, SaleWithADamagedDecisionIsNotConfirmedUnasked) {
   EXPECT_EQ(StateOf(0) + StateOf(1), "openconfirmed");
   EXPECT_EQ(Say(false, reference), 1);
   EXPECT_EQ(StateOf(0), "undone");
+  for (int i = 0; i <= kSlots; ++i) Told();
+  EXPECT_EQ(StateOf(kSlots + 1), "confirmed") << "the next one in that place has lost nothing";
 }
 
 TEST_F(SettlementTest, NoNumberComesTwice) {
