@@ -151,15 +151,25 @@ TEST_F(PosFilesTest, AmountsAndListsAreClearBeforeAnybodyActsOnThem) {
       {"515-002=2\n515-001=1\n169-002=A\n", 3, 1125, "1"},
       {"515-001=1\n515-002=  \n515-003=3\n", KALVOR_LISTA_INTERROMPIDA, 0, ""},
       {"515-001=1\n169-002=A\n515-003=3\n", KALVOR_LISTA_INTERROMPIDA, 0, ""},
-      {"169-002=A\n", KALVOR_LISTA_INTERROMPIDA, 0, ""},
-      {"541-001=82\n541-003=83\n", 3, 1041, "82"},  // the POS hears of each bill by its line
-      {"366-002=7\n", 3, 1366, ""},                 // the operator reads the first gift card
+      {"169-002=A\n", KALVOR_LISTA_INTERROMPIDA, 0, ""}, {"173-001=12,5\n", 3, 1173, "12,50"},
+      {"167-001=2,5\n", 3, 1167, "2,50"},
+      {"167-001=Cerveja 1.500 ml\n", 3, 1167, "Cerveja 1.500 ml"},  // no discount, but what it is for
+      {"541-001=82\n541-003=83\n", 3, 1041, "82"},                  // the POS hears of each bill by its line
+      {"366-002=7\n", 3, 1366, ""},                                 // the operator reads the first gift card
   };
   for (auto& c : cases) {
     Ask("CRT", c.lines);
     EXPECT_EQ(KalvorLeArquivo(nullptr), c.code) << c.lines;
     EXPECT_EQ(KalvorRespondida(), 0) << c.lines;
     EXPECT_TRUE(c.field == 0 || Field(c.field) == c.value) << c.lines << Field(c.field);
+    Answer();
+  }
+  const std::pair<const char*, int> goods[] = {
+      {"317-001=A\n317-002=B\n515-002=102\n", 43},  // the first is not the host's
+      {"317-001=A\n515-001=101\n515-002=102\n317-003=C\n", KALVOR_LISTA_INTERROMPIDA}};
+  for (auto& [lines, code] : goods) {
+    Ask("CMB", lines);
+    EXPECT_EQ(KalvorLeArquivo(nullptr), code) << lines;
     Answer();
   }
   // A decision is looked at in the same way. The amount stays where it names none.

@@ -23,12 +23,14 @@ unsigned PriceDecimals(std::string_view request) {
   std::from_chars(text.data(), text.data() + text.size(), decimals);
   return std::clamp(decimals, kOfAnAmount, 9u);
 }
-// Where prices have more decimals, this field may hold one too.
 static bool IsPlainAmount(unsigned id, unsigned priceDecimals) {
-  return IsAmount(id) && (id != DORSEL_PRODUTO_VALOR || priceDecimals == kOfAnAmount);
+  if (id == DORSEL_PRODUTO_VALOR) return priceDecimals == kOfAnAmount;  // it may hold a price too
+  return IsAmount(id) || id == DORSEL_VALOR_PAGO;                       // of a cheque. In answers it may be a letter
 }
 static bool IsClear(unsigned id, std::string_view value) {
   constexpr std::ptrdiff_t kMostDigits = 12;  // as the host takes them
+  bool named = id == DORSEL_PRODUTO_REFERENCIA && value.find_first_not_of("0123456789,.") != value.npos;
+  if (named) return true;  // a beverage, whose discount is registered
   auto tidy = TidyAmount(value);
   return tidy && std::ranges::count_if(*tidy, [](char c) { return c >= '0' && c <= '9'; }) <= kMostDigits &&
          (id != DORSEL_VALOR_TOTAL || *Money::Read(value) > 0);
@@ -62,12 +64,18 @@ static bool HasWholeLists(std::string_view request) {
     std::set<unsigned> filled;
     unsigned items = 0;  // up to the last that has to be there
   };
+  // The goods of a fleet go by the POS's own codes. Those of the host may be missing.
+  constexpr int kFleet = 43;
+  bool ownCodes = FunctionCode(Trimmed(ValueOf(request, "000-000"))) == kFleet;
+  auto isKey = [&](unsigned id) {
+    return std::ranges::count(kKeys, id) > 0 && !(ownCodes && id == DORSEL_PRODUTO_CODIGO);
+  };
   std::map<unsigned, List> lists;  // 0: all columns together
   unsigned item = 0;
   ForEachLine(request, [&](auto name, auto value) {
     auto id = FieldOfLine(name, item);
     if (!id || LineOfField(id, 1).empty() || Trimmed(value).empty()) return;
-    for (auto list : {0u, std::ranges::count(kKeys, id) ? id : 0u}) {
+    for (auto list : {0u, isKey(id) ? id : 0u}) {
       lists[list].filled.insert(item);
       if (!std::ranges::count(kMayHaveGaps, id)) lists[list].items = std::max(lists[list].items, item + 1);
     }
