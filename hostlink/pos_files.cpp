@@ -135,9 +135,20 @@ static int ReadAside(const Request& request, int code, std::string_view text) {
   return -1;
 }
 
+// With its blanks at the end: a POS may look for the very line that it has written.
+static std::string IdentificationIn(std::string_view text) {
+  std::string_view found;
+  ForEachLine(text, [&](auto name, auto value) {
+    if (name != kIdentification) return;
+    auto from = std::size_t(value.data() - text.data());
+    found = text.substr(from, text.find_first_of("\r\n", from) - from);
+  });
+  return std::string(found);
+}
+
 static int Begin(Request request, std::string_view text, bool keepFields) {
   request.command = Trimmed(ValueOf(text, kCommand));
-  request.identification = ValueOf(text, kIdentification);
+  request.identification = IdentificationIn(text);
   auto code = FunctionCode(request.command);
   bool word = code && IsWord(*code), aside = code && IsAside(*code);
   const char* refusal = !code                               ? "Comando invalido"
@@ -147,9 +158,10 @@ static int Begin(Request request, std::string_view text, bool keepFields) {
 
   // First the old answer, then the status file: a POS that waits for it first never reads the answer of another sale.
   if (!keepFields && (refusal || !aside) && !settlement.TakeBack(request.files.answer)) return -5;
-  // That of a word says that it is carried out, so the one of the sale before must not stand there for it.
+  // That of a word says that it is carried out, so the one of the sale before must not stand there for it. But the word
+  // counts more: its file is gone, and not every POS repeats it.
   auto status = [&] { return word ? disk.Delete(request.files.status) : WriteStatus(request), 0; };
-  if (Border("KalvorLeArquivo", status) != 0) return -5;
+  if (Border("KalvorLeArquivo", status) != 0 && !word) return -5;
   if (refusal) {
     settlement.Place(request.files.answer,
         [&](auto&) { return Head(request) + Line("009-000", "FF") + Line("030-000", refusal) + Line(kLastLine, "0"); });

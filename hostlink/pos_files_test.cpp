@@ -134,6 +134,27 @@ TEST_F(PosFilesTest, BlanksAtTheEndAreNoPartOfAValue) {
   }
 }
 
+TEST_F(PosFilesTest, ThePosFindsItsIdentificationAsItWasSent) {
+  Put("Req/Dorsel.001", "000-000=CRT  \r\n001-000=0042  \r\n999-999=0");
+  EXPECT_EQ(KalvorLeArquivo(nullptr), 3);
+  Answer();
+  for (auto* file : {"Resp/Dorsel.STS", "Resp/Dorsel.001"})
+    EXPECT_TRUE(Take(file).starts_with("000-000 = CRT\n001-000 = 0042  \n")) << file;
+}
+TEST_F(PosFilesTest, AWordCountsThoughItsStatusCannotBeWritten) {
+  Ask("CRT");
+  KalvorLeArquivo(nullptr);
+  Sell();
+  Answer();
+  auto reference = LineOf(Take(), "027-000");
+  std::filesystem::remove_all(folder + "Resp");
+  Put("Resp", "the shop's file server has changed");
+  Ask("NCN", "027-000 = " + reference + "\n");
+  EXPECT_EQ(KalvorLeArquivo(nullptr), 6);
+  KalvorEnviarFinalizacao(0);
+  EXPECT_TRUE(host.Ledger().ends_with(";undone\n")) << host.Ledger();
+}
+
 TEST_F(PosFilesTest, AmountsAndListsAreClearBeforeAnybodyActsOnThem) {
   struct {
     const char* lines;
