@@ -165,7 +165,7 @@ TEST(Gavlo, SalesThatAreRefused) {
       .expected = "240 ||41|7|001|2|" + kCard + "|0||\nanswer 05 Transação Não Aceita"});
   GoodDay({.settings = kKept,
       .request = "GAVLO 106-000=5 122-000=001 107-000=4711 131-001=CARO" + Products(1),
-      .expected = "answer FF Valor inválido"});
+      .expected = "answer 255 Valor de transação inválido"});
   GoodDay({.settings = kKept,
       .request = "GAVLO 106-000=5 122-000=777 107-000=4711" + Products(1),
       .steps = "clica Confirma ; responde Operadora Inválida ; clica Retorna",

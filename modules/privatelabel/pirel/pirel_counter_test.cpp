@@ -70,7 +70,7 @@ TEST(Pirel, TheOperatorMayChangeWhatIsCancelled) {
         confirm 54:1)"}));
 }
 TEST(Pirel, Refusals) {
-  GoodDay(Refused(Ours({.request = "CRT 003-000=20,00 169-001=A 515-002=2 169-003=B",
+  GoodDay(Refused(Ours({.request = "CRT 003-000=20,00 169-001=A 515-001=1 515-002=2 169-003=B 515-003=3",
                       .host = kProducts,
                       .steps = "clica Crédito ; clica À Vista"}),
       "Lista de produtos incorreta"));
