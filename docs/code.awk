@@ -1,4 +1,4 @@
 # The files that a page shows: awk -v folder=TO -f code.awk page.md
-/^```cpp ./ { file = folder "/" $2; next }
+/^```[a-z]+ ./ { file = folder "/" $2; next }
 /^```/ { file = "" }
 file { print > file }
