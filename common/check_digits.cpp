@@ -86,8 +86,10 @@ bool ValidaCodigoBarrasCompletoTitulo(const std::string& linha) {
   return ValidaCodigoBarrasLidoTitulo(
       Trecho(line, 1, 4) + Trecho(line, 33, 47) + Trecho(line, 5, 9) + Trecho(line, 11, 20) + Trecho(line, 22, 31));
 }
-bool ValidaCodigoBarrasCompletoConvenio(const std::string& linha) {
-  if (linha.size() != 48 || !VerificaSeStringNumerica(linha)) return false;
-  auto code = Trecho(linha, 1, 11) + Trecho(linha, 13, 23) + Trecho(linha, 25, 35) + Trecho(linha, 37, 47);
+bool ValidaCodigoBarrasCompletoConvenio(const std::string& linha) {  // or the code itself, as a scanner reads it
+  if ((linha.size() != 48 && linha.size() != 44) || !VerificaSeStringNumerica(linha)) return false;
+  auto code = linha;
+  if (linha.size() == 48)  // each block ends with a digit of its own
+    code = Trecho(linha, 1, 11) + Trecho(linha, 13, 23) + Trecho(linha, 25, 35) + Trecho(linha, 37, 47);
   return DigitOfLine(code.erase(3, 1), linha) == linha[3];
 }

@@ -28,7 +28,7 @@ class TFrmPagtoConta_Trn : public TFrmTrn_Mod {
   bool ValidaCamposForm() override {
     auto codigo = CodigoDeBarras(edDocumento.Text());
     if (codigo.size() >= kMenorCodigo && codigo[0] != '8') return Encerra("Operação não permitida"_w);
-    if (codigo.size() == kLido && ValidaModulo10(codigo, kLido, 4)) return true;
+    if (ValidaCodigoBarrasCompletoConvenio(codigo)) return true;
     edDocumento.Enabled = true;  // that of the POS too
     return Avisa("Código Inválido"_w, edDocumento, codigo.size() == kLido ? bxError : bxWarning);
   }

@@ -148,6 +148,23 @@ TEST(CorvelBill, ThatIsTypedIsPaidWithItsOwn) {
         CNF
         confirm 240:2 |||002:4;06;1;0;0;000000|055:<chip 2>|)"}));
 }
+TEST(CorvelBill, OfATaxHasCheckDigitsOfItsOwn) {
+  const std::string read = "85810000001234501232024063000000000000005678",
+                    line = "858100000013234501232025406300000000000000056782";
+  const struct {
+    std::string request, steps, document;
+  } cases[] = {{" 541-001=" + read, "", read + "|042:1"}, {"", "digita " + line + "\r\r", line + "|042:0"}};
+  for (auto& [request, steps, document] : cases)
+    GoodDay(WithMenu({.request = kBills + request,
+        .host = kDebitCard,
+        .steps = steps,
+        .expected = "240 0125||47|||12345|001:0015|021:" + document + R"(|
+        21 ...
+        240 held ...
+        answer 00 APROVADA
+        CNF
+        confirm 240:2 ...)"}));
+}
 TEST(CorvelBill, ThatTheChipDeclinesIsUndone) {
   GoodDay(WithMenu({.request = kBills + " 541-001=82640000001234500481000000000000000000012345",
       .host = kDebitCard,
