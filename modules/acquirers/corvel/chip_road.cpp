@@ -45,7 +45,7 @@ void TFrmTrn_Mod::Estrada() {
   }
   if (!processaChip) {
     if (!TextoDoHost().empty()) Mostra(TextoDoHost());
-    MostraNoPinpad(HostDisse("00"));
+    MostraNoPinpad(Resultado() == 0);
   } else if (negada) {
     NegadaPeloCartao();
     Mostra(kNegadaPeloCartao + (EhCartaoChipComContato() ? std::string(" ") + kRetireCartao : ""));

@@ -60,6 +60,20 @@ TEST(CorvelCredit, TypedCard) {
         confirm 240:1)",
       .secrets = {"0000111122223337"}});
 }
+TEST(CorvelCredit, IsAcceptedAlsoWhenTheReplyTellsTheBalance) {
+  GoodDay({.settings = kShop,
+      .request = kCredit,
+      .host = kCielo + "240 record V V9 ; 240 field 20201 000000012345",
+      .pinpad = kStripe,
+      .steps = "responde Solicite Verificacao do Saldo",
+      .expected = R"(
+        21 ...
+        240 held 0125||42|<track 2>||10000|001:0001|014:0|015:1|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)",
+      .then = [](const Seen& seen) { EXPECT_FALSE(Has(seen.pinpad, "Nao Aceita")) << seen.pinpad; }});
+}
 TEST(CorvelCredit, GivesNoCash) {
   GoodDay({.settings = kShop, .request = kCredit + " 280-000=10,00", .host = kCielo, .pinpad = kStripe, .expected = R"(
         21 ...
