@@ -81,8 +81,10 @@ bool TFrmTrn_Mod::ProcessaCartao() {
 bool TFrmTrn_Mod::GravaCamposKalvor() {
   for (auto termo : {DORSEL_VALOR_ENTRADA, DORSEL_VALOR_ENTRADA_ADM, DORSEL_DATA_PREDATADO})
     if (!MensagemTem(termo)) Limpa({termo});
-  return Grava(DORSEL_VALOR_TOTAL, edValor.Centavos()) && modelo::TFrmTrn_Mod<TFrmMod>::GravaCamposKalvor() &&
-         Grava(DORSEL_VALOR_SAQUE, EmReais(LeCampo(KALVOR_VALOR_SAQUE)));
+  if (!Grava(DORSEL_VALOR_TOTAL, edValor.Centavos()) || !modelo::TFrmTrn_Mod<TFrmMod>::GravaCamposKalvor())
+    return false;
+  if (CentavosDe(KALVOR_VALOR_SAQUE) == 0) Limpa({KALVOR_VALOR_SAQUE});
+  return Grava(DORSEL_VALOR_SAQUE, EmReais(LeCampo(KALVOR_VALOR_SAQUE)));
 }
 bool TFrmTrn_Mod::VerificaCapturaSenha() {
   if (modulo.Produto.Tem(ProdutoCartao::kExigeSenha)) SetaCapturaSenha(true);

@@ -276,6 +276,19 @@ TEST(CorvelDebit, WithStripeAndCash) {
       .spared = {"other card"},  // this host wants no PIN, and a chip asks for it all the same
       .then = [](const Seen& seen) { EXPECT_TRUE(Has(seen.pinpad, "Valor      60,00")) << seen.pinpad; }});
 }
+TEST(CorvelDebit, CashOf0IsNone) {
+  GoodDay({.settings = kShop,
+      .request = kDebit + " 280-000=0,00",
+      .host = kCielo + "21 product 03 0002 BANCO @101=1 ; 21 field 10148 0",
+      .pinpad = kStripe,
+      .expected = R"(
+        21 ...
+        240 held 0125||42|<track 2>||5000|001:0002|
+        answer 00 APROVADA
+        280-000 =
+        CNF
+        confirm 240:1)"});
+}
 TEST(CorvelDebit, TheCashOfAChipGoesWithEachSending) {
   GoodDay({.settings = kShop,
       .request = kDebit + " 280-000=10,00",

@@ -30,7 +30,7 @@ static void VendaCredito() {
 }
 
 static void VendaDebito() {
-  bool pedeSaque = !LeCampo(DORSEL_VALOR_SAQUE).empty(), temSaque = VerificaServico4("23");
+  bool pedeSaque = CentavosDe(DORSEL_VALOR_SAQUE) > 0, temSaque = VerificaServico4("23");
   if (pedeSaque && !temSaque && !CompreSaqueHabilitado(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA))
     return EnviaArquivoErroPDV(255, "Opção de Saque não habilitada"_w);
   if (SomenteDebitoVista()) {

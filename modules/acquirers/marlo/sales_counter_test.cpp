@@ -142,6 +142,15 @@ TEST(MarloDebit, WithCash) {
         confirm 32:1 |||DPCHIP:07040<chip 2>;)",
       .then = [](const Seen& seen) { EXPECT_NE(seen.pinpad.find("valor=14000"), std::string::npos) << seen.pinpad; }});
 }
+TEST(MarloDebit, CashOf0IsNone) {  // some POS send the line with every sale
+  GoodDay({.request = kSale + " 280-000=0,00", .host = kRede, .steps = kDebit + "clica À Vista", .expected = R"(
+        21 ...
+        32 held 0005||9000|<track 2>|<pin 1234>24|||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        280-000 =
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
+}
 TEST(MarloDebit, CashThatIsGivenUpStaysBehindAndAPartIsTaken) {
   GoodDay({.request = kSale + " 244-000=1",
       .host = kRede + "21 record 4 23 ; 32 record Q 010000000001000",
