@@ -22,9 +22,12 @@ class TFrmPre_Pre : public Trn {
     this->lbTitulo.Caption = Msg(438);
     this->processamento = "028";
   }
-  bool GravaCamposKalvor() override { return Trn::GravaCamposKalvor() && Grava(KALVOR_SUBFUNCAO, "0"); }
+  bool GravaCamposKalvor() override {
+    return Trn::GravaCamposKalvor() && GravaParcelamento() && Grava(KALVOR_SUBFUNCAO, "0");
+  }
 
  protected:
+  virtual bool GravaParcelamento() { return GravaPagamentoUnico(); }  // the plain one has none
   bool GravaParcelamento(const char* tipo, const std::string& parcelas) {
     if (parcelasDoPedido) Grava(DORSEL_NUM_PARCELAS, parcelas);
     return Grava({{KALVOR_TIPO_FUNCAO, tipo}, {KALVOR_NUM_PARCELAS_PRE, parcelas}});
@@ -35,7 +38,9 @@ class TFrmPre_Pre : public Trn {
 template <class Pre>  // the module's own TFrmPre_Pre
 struct TFrmPre_Vista : Pre {
   TFrmPre_Vista() { this->lbTitulo.Caption = Msg(2352); }
-  bool GravaCamposKalvor() override { return Pre::GravaCamposKalvor() && this->GravaParcelamento("1", "1"); }
+
+ protected:
+  bool GravaParcelamento() override { return Pre::GravaParcelamento("1", "1"); }
 };
 template <class Pre>
 class TFrmPre_Parc : public Pre {
@@ -48,9 +53,9 @@ class TFrmPre_Parc : public Pre {
   } edNumParcelas{this->pnCaptura, this->parcelasDoPedido};
 
   TFrmPre_Parc(int titulo, const char* tipo) : tipo_(tipo) { this->lbTitulo.Caption = Msg(titulo); }
-  bool GravaCamposKalvor() override {
-    return Pre::GravaCamposKalvor() && this->GravaParcelamento(tipo_, edNumParcelas.Valor());
-  }
+
+ protected:
+  bool GravaParcelamento() override { return Pre::GravaParcelamento(tipo_, edNumParcelas.Valor()); }
 
  private:
   const char* const tipo_;

@@ -81,6 +81,7 @@ bool TFrmTrn_Mod::ProcessaCartao() {
 bool TFrmTrn_Mod::GravaCamposKalvor() {
   for (auto termo : {DORSEL_VALOR_ENTRADA, DORSEL_VALOR_ENTRADA_ADM, DORSEL_DATA_PREDATADO})
     if (!MensagemTem(termo)) Limpa({termo});
+  if (!MensagemTem(DORSEL_NUM_PARCELAS)) GravaPagamentoUnico();
   if (!Grava(DORSEL_VALOR_TOTAL, edValor.Centavos()) || !modelo::TFrmTrn_Mod<TFrmMod>::GravaCamposKalvor())
     return false;
   if (CentavosDe(KALVOR_VALOR_SAQUE) == 0) Limpa({KALVOR_VALOR_SAQUE});

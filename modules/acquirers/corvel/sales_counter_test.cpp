@@ -135,13 +135,14 @@ TEST(CorvelCredit, NeedsACreditProduct) {
       .held = 0});
 }
 TEST(CorvelPreAuthorisation, ReservesTheAmount) {
-  BadDays(WithMenu({.request = "PRE 003-000=80,00 103-000=1",
+  BadDays(WithMenu({.request = "PRE 003-000=80,00 103-000=1 018-000=4",
       .host = kCielo + "21 product 05 0005 RESERVA @100=1",
       .steps = "digita 150\r\r",
       .expected = R"(
         21 ||0|<track 2>||8000|CREDITO TESTE||03|0|1|APCHIP:0|100:0005|||MAID:1|DPCHIP:07032<chip 0>;|
         240 held 0125||42|<track 2>||8000|001:0005|007:<pin 1234>|012:150|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
         answer 00 APROVADA
+        018-000 = 1
         CNF
         confirm 240:1 |||002:4;06;1;0;0;000000|055:<chip 2>|)"}));
 }

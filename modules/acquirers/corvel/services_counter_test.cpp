@@ -120,8 +120,8 @@ TEST(CorvelServices, SimulationAfterItsFees) {
 
 const std::string kDebitCard = kCielo + "21 product 03 0002 DEBITO ; ";
 
-TEST(CorvelBill, OfThePosIsPaidWithTheHostsAmount) {
-  BadDays(WithMenu({.request = kBills + " 541-001=82640000001234500481000000000000000000012345",
+TEST(CorvelBill, OfThePosIsPaidWithTheHostsAmount) {  // and at once, whatever instalments the POS has asked for
+  BadDays(WithMenu({.request = kBills + " 018-000=3 541-001=82640000001234500481000000000000000000012345",
       .host = kDebitCard + "240/47 record A 0000000000012500",
       .expected = R"(
         240 0125||47|||12345|001:0015|021:82640000001234500481000000000000000000012345|042:1|
@@ -129,6 +129,7 @@ TEST(CorvelBill, OfThePosIsPaidWithTheHostsAmount) {
         240 held 0125||42|<track 2>||12500|001:0002|007:<pin 1234>|021:82640000001234500481000000000000000000012345|036:2|042:1|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
         answer 00 APROVADA
         003-000 = 12500
+        018-000 = 1
         CNF
         confirm 240:2 |||002:4;06;1;0;0;000000|055:<chip 2>|)"}));
 }

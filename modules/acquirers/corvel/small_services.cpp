@@ -23,7 +23,6 @@ struct TFrmFrmAtualizaChip : TFrmSemDinheiro {
 };
 struct TFrmAuto : TFrmSemValor {
   TFrmAuto() : TFrmSemValor("AUTO", TrnAutoCapturaEstendida) {}
-  bool GravaCamposKalvor() override { return TFrmSemValor::GravaCamposKalvor() && GravaPagamentoUnico(); }
   void TrataValorAprovado() override { TrataServicoQ_010_ValorAprovado(); }  // a sale, though the amount is not shown
 };
 

@@ -45,6 +45,7 @@ struct TFrmDeb_ParceleMais : TFrmDeb_Trn {
            Recusa("Valor da Parcela Inválido"_w, edValorParcela);
   }
   bool GravaCamposKalvor() override {
+    Limpa({DORSEL_DATA_PREDATADO, DORSEL_VALOR_ENTRADA});  // the POS's own plan: this one is between customer and host
     return TFrmDeb_Trn::GravaCamposKalvor() &&
            Grava({{KALVOR_INTERVALO_PARCELAS, Separa(cbVenctPrimeiraParcela.Text(), " ").at(0)},
                {DORSEL_CODIGO_PLANO, edCodTabela.Visible ? "CPLANO:" + edCodTabela.Text() : ""}});

@@ -224,8 +224,8 @@ TEST(MarloDebit, InInstalmentsByTheShop) {
         CNF
         confirm 38:1 |||DPCHIP:07040<chip 2>;)"});
 }
-TEST(MarloDebit, ParceleMais) {
-  GoodDay({.request = kSale + " 018-000=3 549-000=12",
+TEST(MarloDebit, ParceleMais) {  // on the customer's day, whatever the POS has planned
+  GoodDay({.request = kSale + " 018-000=3 549-000=12 019-001=20072024 020-001=10,00",
       .host = kRede + "21 record 4 24 ; 21 record 5 DIASPPARC:30,1000,120;",
       .steps = kDebit + "clica Parcele Mais ; clica Confirma ; responde Tipo de vencimento ; escolhe 120 dias ; "
                         "digita \r9000\r\r ; responde Valor da Parcela ; digita 3100\r\r",
@@ -233,6 +233,8 @@ TEST(MarloDebit, ParceleMais) {
         21 ...
         38 held 0005||9000|<track 2>|<pin 1234>24|3<04>120<04>3<04>3100|CPLANO:12|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
+        019-001 =
+        020-001 =
         CNF
         confirm 38:1 |||DPCHIP:07040<chip 2>;)"});
 }
@@ -386,14 +388,14 @@ TEST(MarloPrivateLabel, AnotherNetworksCardAfterAQuery) {
 
 TEST(MarloPreAuthorisation, TellsItsInstalmentsOnlyToAHostThatAsks) {
   struct {
-    std::string host, rows;
-  } const cases[] = {{"", ""}, {" ; 21 record 5 CAPTPPRE:1;", "CTRN:1|NPARC:1|"}};
-  for (const auto& [host, rows] : cases)
-    GoodDay({.request = "PRE 003-000=90,00 018-000=1",
+    std::string asked, host, rows;
+  } const cases[] = {{"4", "", ""}, {"1", " ; 21 record 5 CAPTPPRE:1;", "CTRN:1|NPARC:1|"}};
+  for (const auto& [asked, host, rows] : cases)
+    GoodDay({.request = "PRE 003-000=90,00 018-000=" + asked,
         .host = kRede + host,
         .steps = "clica Pré-autorização",
         .expected = "21 ...\n18 held 0005||0|<track 2>||9000|<pin 1234>24|||" + rows +
-                    "NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|\nanswer 00 APROVADA\nCNF\n"
+                    "NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|\nanswer 00 APROVADA\n018-000 = 1\nCNF\n"
                     "confirm 18:1 |||DPCHIP:07040<chip 2>;"});
 }
 TEST(MarloPreAuthorisation, InInstalments) {
@@ -404,6 +406,7 @@ TEST(MarloPreAuthorisation, InInstalments) {
         21 ...
         18 held 0005||0|<track 2>||9000|<pin 1234>24|||CTRN:3|NPARC:4|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
+        018-000 = 4
         CNF
         confirm 18:1 |||DPCHIP:07040<chip 2>;)"});
 }
