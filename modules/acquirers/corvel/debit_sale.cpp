@@ -63,10 +63,7 @@ struct TFrmVis_Deb : TFrmDeb_Trn {
       KALVOR_VALOR_SAQUE, pnCaptura, "Saque:", 12, "Forneça o valor do Compra & Saque"_w, ProdutoCartao::kSaque};
   Label lbNomeIssuer{pnCaptura, modulo.Produto.Emissor()};
 
-  TFrmVis_Deb() : TFrmDeb_Trn("CARTÃO DE DÉBITO À VISTA"_w, "32") {
-    btRetorna.Visible = false;
-    lbNomeIssuer.Enabled = edValorSaque.Enabled;
-  }
+  TFrmVis_Deb() : TFrmDeb_Trn("CARTÃO DE DÉBITO À VISTA"_w, "32") { lbNomeIssuer.Enabled = edValorSaque.Enabled; }
   void IniciaCamposForm() override {
     TFrmDeb_Trn::IniciaCamposForm();
     if (!edValorSaque.Enabled) Limpa({DORSEL_VALOR_SAQUE});

@@ -290,6 +290,13 @@ TEST(CorvelDebit, CashOf0IsNone) {
         CNF
         confirm 240:1)"});
 }
+TEST(CorvelDebit, CanBeGivenUpWhileItAsksForCash) {
+  GoodDay({.settings = kShop,
+      .request = kDebit,
+      .host = kCielo + "21 product 03 0002 BANCO @101=1",
+      .steps = "ve Saque ; clica Retorna ; clica Encerra",
+      .expected = "21 ...\nanswer FF Finalizado pelo Operador"});
+}
 TEST(CorvelDebit, TheCashOfAChipGoesWithEachSending) {
   GoodDay({.settings = kShop,
       .request = kDebit + " 280-000=10,00",
