@@ -129,11 +129,15 @@ struct TFrmColeta_Taxas : TFrmCaptura {
   void Estrada() override {
     if (!ValidaCamposForm() || !GravaCamposKalvor()) return;
     auto funcao = NumeroDe(KALVOR_FUNCAO);
-    if (modulo.menuOutros || funcao == kFuncaoAdministrativa)
-      Abre(FrmCon_ParAdm, this);
-    else if (funcao == kFuncaoVenda)
-      Abre(TelaDoDebito(), this);
-    if (ModalResult == mrNone) VoltaAoConfirma();
+    auto* tela = modulo.menuOutros || funcao == kFuncaoAdministrativa ? FrmCon_ParAdm
+                 : funcao == kFuncaoVenda                             ? TelaDoDebito()
+                                                                      : nullptr;
+    if (tela) Abre(tela, this);
+    if (ModalResult != mrNone) return;
+    if (tela == FrmCon_ParAdm)
+      ModalResult = mrCancel;  // a simulation that is given up has given the card back
+    else
+      VoltaAoConfirma();
   }
 };
 

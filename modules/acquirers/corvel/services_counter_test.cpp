@@ -115,6 +115,12 @@ TEST(CorvelServices, SimulationAfterItsFees) {
       .held = 0,
       .survives = {"chip2:1 ..."}}));  // nothing is charged, so the plan is shown whatever the card says
 }
+TEST(CorvelServices, ASimulationThatIsGivenUpBeginsWithItsCardAgain) {
+  GoodDay(WithMenu({.request = kServices,
+      .host = kCielo + "21 product 04 0004 SIMULA @97=110",
+      .steps = Option("Simulação Crediário") + "digita 500\r\r ; clica Retorna ; ve Consulta AVS ; clica Encerra",
+      .expected = "21 ...\nanswer FF Finalizado pelo Operador"}));
+}
 
 // ---- bills
 
