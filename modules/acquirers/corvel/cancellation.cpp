@@ -122,7 +122,7 @@ class TFrmCnc_Trn : public modelo::TFrmCnc_Trn<TFrmTrn_Mod> {
       Limpa({KALVOR_SERVICO_D});
       TFrmTrn_Mod::Estrada();
     }
-    Conclui();
+    if (!KalvorRespondida()) Conclui();
   }
 
   void CancelaSemLog() {

@@ -31,9 +31,9 @@ TEST(CorvelCancellation, OfAPartOfASaleInTheLog) {
 TEST(CorvelCancellation, OfAWholeSaleIsNotToldAsAPart) {  // whatever line the POS has sent
   GoodDay({.settings = kShop,
       .request = kSale + " 400-000=40,00",
-      .host = Lookup({"000010001"}),
+      .host = Lookup({"000010001"}) + "240:2 record M GUARDE O RECIBO",
       .pinpad = kStripe,
-      .steps = kOfCredit + "sim Confirma Cancelamento ?",
+      .steps = kOfCredit + "sim Confirma Cancelamento ? ; ve GUARDE O RECIBO ; clica Retorna",
       .expected = R"(
         21 ...
         240 ...
