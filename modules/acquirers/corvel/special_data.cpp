@@ -56,6 +56,7 @@ class TFrmCap_InfoAdc : public TFrmCaptura {
       ed.rotulo.Caption = ed.item->descricao + ":";
       ed.Hint = "Digite " + ed.item->descricao + " e Tecle Enter";
       ed.MaxLength = int(ed.item->maximo);
+      if (ed.item->tipo == kValor) ed.MaxLength = std::max(ed.MaxLength, 4) + 1;  // for "0,01", and with the comma
     }
   }
 
