@@ -9,6 +9,7 @@
 #include "hostlink/definitions.h"
 #include "hostlink/field_store.h"
 #include "hostlink/message_builder.h"
+#include "hostlink/message_kinds.h"
 #include "hostlink/reply_fields.h"
 #include "hostlink/settings.h"
 #include "hostlink/startup.h"
@@ -24,7 +25,12 @@ constexpr int kUndefinedField = -101, kBusy = -106, kNotBuilt = -200, kNoLink = 
 static Exchange exchange(settings.line);
 static bool waiting = false;  // for the reply to `request`
 static Header request;
+static bool pays = false;  // the message that `request` heads
 static Clock::time_point sentAt;
+
+Money Cents(std::string_view amount) { return Money::Read(amount).value_or(Money()); }
+AskedAmounts askedAmounts;
+void AskedAmounts::Note() { amounts.insert(Cents(fields.Text(DORSEL_VALOR_TOTAL))); }
 
 static int users = 0;
 UseLine::UseLine() { ++users; }
@@ -53,10 +59,12 @@ static int Send(const TDescritorTransacao& message) {
   int kept = kind == Kind::Hold ? settlement.KeepEarlier() : 0;  // with the last reply, which goes now
   receipts.NewMessage();
   fields.Write(DORSEL_CODIGO_TRANSACAO, 0, std::to_string(message.code));
+  if (std::ranges::count(message.fields, DORSEL_VALOR_TOTAL, &TCampoDescritor::id) > 0) askedAmounts.Note();
   fields.ClearReply();
   if (kept != 0) return kept;
 
   request = NextHeader(kind, message.code);
+  pays = kind == Kind::Hold && QueNegocio(message) != SEM_VALOR;
   int address = exchange.ConnectAny();
   if (address < 0) return kNoLink;
   if (kind == Kind::Hold)
@@ -130,6 +138,7 @@ int PollReply() {
   }
   receipts.responseCode = ResponseCode(reply.header.result);
   bool approved = receipts.responseCode == 0;
+  askedAmounts.paid |= approved && pays;
   if (request.kind == Kind::Hold) settlement.Replied(reply.header.kind == Kind::Held, approved);
   if (request.kind == Kind::Complete) settlement.Answered(approved);
   return 0;

@@ -2,8 +2,10 @@
 #pragma once
 
 #include <chrono>
+#include <set>
 #include <string_view>
 
+#include "platform/base/money.h"
 #include "hostlink/codec.h"
 #include "hostlink/kalvor.h"
 
@@ -13,6 +15,18 @@ int SendMessage(const TDescritorTransacao& message);  // KalvorEnviarMensagemEx
 int PollReply();                                      // -1 while the host has not answered
 void ForgetReply();                                   // the request is answered without it: what it was about is undone
 void SetNoService();                                  // what the operator reads when the host cannot be reached
+
+Money Cents(std::string_view amount);  // 0 for none
+
+// Of the running request: the amounts that POS and operator have asked about. Its answer names none of them
+// unless the host holds a message that pays.
+struct AskedAmounts {
+  std::set<Money> amounts;
+  bool paid = false;
+
+  void Note();  // the one that stands in the fields
+};
+extern AskedAmounts askedAmounts;
 
 bool LineInUse();  // no further message may be sent, and a request of the POS waits
 struct UseLine {   // the same while one lives

@@ -179,6 +179,8 @@ static int Begin(Request request, std::string_view text, bool keepFields) {
   WriteFields(text);
   if (keepFields && fields.Text(DORSEL_VALOR_TOTAL).empty())  // a line that the POS leaves blank says nothing new
     fields.Write(DORSEL_VALOR_TOTAL, 0, amount);
+  if (!keepFields) askedAmounts = {};
+  askedAmounts.Note();
   request.cashAsked = fields.Text(DORSEL_VALOR_SAQUE);
   request.open = GetsAnswer(*code, text);
   current = std::move(request);
@@ -223,10 +225,18 @@ int Word(bool holds) {
 
 // ---- answering
 
-static Money Cents(std::string_view amount) { return Money::Read(amount).value_or(Money()); }
 // The POS hands out the cash that the answer names, so what it asked for comes back only if the card pays just that.
 static bool IsUnpaidCash(const std::string& cash) {
   return current.cashPart == 0 && cash == current.cashAsked && Cents(cash) != Cents(fields.Text(KALVOR_VALOR_SAQUE));
+}
+
+// Nobody has paid what a query was about. An amount that the host has named stays, and so does that of a cheque.
+static bool IsUnpaidAmount() {
+  bool cheque =
+      std::ranges::any_of(std::initializer_list<unsigned>{DORSEL_CMC7, DORSEL_NUM_CHEQUE, DORSEL_CHEQUE_NUMERO},
+          [](auto id) { return !fields.Text(id).empty(); });
+  bool paid = askedAmounts.paid && !settlement.HoldsNothing();
+  return !paid && !cheque && askedAmounts.amounts.contains(Cents(fields.Text(DORSEL_VALOR_TOTAL)));
 }
 
 static std::string AnswerText(const std::string& reference, const Receipts::Lines& receipt) {
@@ -297,8 +307,7 @@ static int Answer() {
 
   bool success = fields.Success();
   if (!success) fields.ForgetSales();
-  if (success && settlement.HoldsNothing())
-    fields.Clear(DORSEL_VALOR_TOTAL);  // a query: nobody has paid what was asked
+  if (success && IsUnpaidAmount()) fields.Clear(DORSEL_VALOR_TOTAL);
   std::string reference;
   int result = success ? settlement.Approve(current.files.answer, AsFieldsStand, reference)
                        : settlement.Refuse(current.files.answer, AsFieldsStand);

@@ -2,6 +2,7 @@
 
 #include <thread>
 
+#include "hostlink/message_kinds.h"
 #include "hostlink/test_host/shop.h"
 
 using namespace hostlink;
@@ -374,6 +375,31 @@ TEST_F(PosFilesTest, ASuccessWithoutASaleIsARefusal) {
   EXPECT_EQ(KalvorEnviarMensagem(&kQuery), 0);
   Answer();
   EXPECT_EQ(LineOf(Take(), "009-000"), "00") << "a query that was approved is a success";
+}
+
+TEST_F(PosFilesTest, AnAnswerNamesNoAmountThatNobodyPays) {
+  const struct {
+    TDescritorTransacao message;
+    const char* host;
+    std::pair<unsigned, const char*> written;  // by the module, after the reply
+    std::string amount;
+  } cases[] = {
+      {{56, 1, {1003}}, "", {1003, "1000"}, "1000"}, {{240, 0, {}}, "", {1003, "1000"}, ""},
+      {{240, 0, {1003}}, "", {1003, "10,00"}, ""},
+      {{240, SEM_VALOR, {}}, "", {1003, "1000"}, ""},  // which the host holds
+      {{240, 0, {}}, "", {1003, "700"}, "700"},        // out of the host's records
+      {{240, 0, {}}, "240 field 1003 700", {1004, "0"}, "700"},
+      {{240, 0, {1003}}, "", {DORSEL_NUM_CHEQUE, "850001"}, "1000"},  // what a cheque is worth
+  };
+  for (auto& c : cases) {
+    host.Play(c.host);
+    Ask("CRT", "003-000 = 1000\n");
+    KalvorLeArquivo(nullptr);
+    EXPECT_EQ(KalvorEnviarMensagem(&c.message), 0);
+    Set(c.written.first, c.written.second);
+    Answer();
+    EXPECT_EQ(LineOf(Take(), "003-000"), c.amount) << &c - cases;
+  }
 }
 
 TEST_F(PosFilesTest, ARefusalNamesNoSaleThatIsUndone) {

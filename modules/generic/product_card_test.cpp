@@ -10,9 +10,9 @@ struct TFrmProduto_Trn : TFrmTrn_Mod {  // a sale as the screens of such cards h
   void Estrada() override {
     if (!VerificaCamposCapturadosPerguntasFuelCtrl(true) || !ProcessaCartao()) return;
     EnviaCartao();
-    TrataServicoQ_010_ValorAprovadoDiferente();
     FinalizaChip();
   }
+  void TrataServicoQ_010_ValorAprovado() override { TrataServicoQ_010_ValorAprovadoDiferente(); }
 };
 
 struct ProductCardTest : fakes::FormTest {

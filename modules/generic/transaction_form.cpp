@@ -38,7 +38,6 @@ void TFrmTrn_Mod::Estrada() {
   TrataVendaAprovada();
   MostraServicoFinaliza(2398);
   TrataRespostaTransacao();
-  TrataValorAprovado();
   TrataServicoQ_008_ValorAprovado();
   FinalizaChip();
 }
@@ -59,12 +58,11 @@ void TFrmTrn_Mod::EstradaCurta() {
     ExibeMsgPinpad(texto);
     Caixa(Msg(1469));
   }
-  TrataValorAprovado();
   FinalizaChip();
 }
 
 void TFrmTrn_Mod::EstradaSmartNet() {
-  constexpr TDescritorTransacao TrnFinalizaPagamento_CancelamentoPagamento_SmartNet{240, 2,
+  constexpr TDescritorTransacao TrnFinalizaPagamento_CancelamentoPagamento_SmartNet{240, MERCADORIA,
       {{KALVOR_REDE_DESTINO, ""}, KALVOR_HORA_ADM, KALVOR_INDICADOR_TRANSACAO, KALVOR_SUBFUNCAO,
           KALVOR_VERSAO_VALORES_RECARGA, KALVOR_DADOS_CHIP_INDICADOR, KALVOR_PERGUNTAS}};
   if (!ValidaCamposForm() || !GravaCamposKalvor()) return;
@@ -76,7 +74,6 @@ void TFrmTrn_Mod::EstradaSmartNet() {
   pDescritorTrn = TrnFinalizaPagamento_CancelamentoPagamento_SmartNet;
   VerificaAutorizaTransacao();
   MostraServicoFinaliza(2398);
-  TrataValorAprovado();
   Encerra();
 }
 

@@ -4,7 +4,7 @@
 #pragma once
 
 #include "common/fields.h"
-#include "hostlink/kalvor.h"
+#include "hostlink/message_kinds.h"
 
 namespace modelo {
 

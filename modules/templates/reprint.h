@@ -49,7 +49,6 @@ class TFrmReimpressao_Trn : public Trn {
   void IniciaCamposForm() override {
     Trn::IniciaCamposForm();
     Limpa({KALVOR_PROCESSA_CARTAO, KALVOR_TIPO_OPERACAO_CARTAO});  // there is no card: the road runs no chip step
-    if (!this->edValor.Visible) NadaFoiPago();
   }
 };
 

@@ -26,9 +26,8 @@ TEST_F(ReprintTest, NumberAndDateAreChecked) {
   EXPECT_FALSE(world.Did("LerSenha"));
 }
 TEST_F(ReprintTest, ADayWithoutAYearIsTheLatestOne) {
-  Grava({{DORSEL_NUM_DOCUMENTO, 7}, {DORSEL_DATA_TRANSACAO, "3112"}, {DORSEL_VALOR_TOTAL, 5000}});
+  Grava({{DORSEL_NUM_DOCUMENTO, 7}, {DORSEL_DATA_TRANSACAO, "3112"}});
   EXPECT_EQ(Enviada(), "240:7|31122023|");
-  EXPECT_EQ(LeCampo(DORSEL_VALOR_TOTAL), "");  // the POS must not take it for paid
 }
 TEST_F(ReprintTest, OrStaysWithoutOne) {
   Grava({{DORSEL_NUM_DOCUMENTO, 7}, {DORSEL_DATA_TRANSACAO, "31122023"}});

@@ -25,7 +25,6 @@ class TFrmVenda : public TFrmTrn_Mod<TFrmMod> {
     EnviaCartao();
     if (!VerificaReferida()) return;
     MostraServicoFinaliza(2398);
-    TrataServicoQ_010_ValorAprovado();
     FinalizaChip();
   }
 };

@@ -38,19 +38,28 @@ static void AddHost(const Visit& good, std::vector<Day>& days) {
   }
 }
 
-// The host approves less than was asked. Whoever sells by card may take that, if the POS can. A bill, a top-up or a PIN
-// is paid whole or not at all. With a cancellation the host names the part that was sold.
+// The host approves less than was asked. A cancellation names the part that was sold. Who buys goods by card may take a
+// part, and of a message with a general code nobody here knows what it is for. All else is paid whole or not at all.
+static Day::Heard OfAPart(const Case& c, const Message& message) {
+  auto code = " " + message.name.substr(0, message.name.find(':')) + " ";
+  bool ofEarlier = Holds(c.request, " 012-000=") && code != " 18 ";  // which confirms a pre-authorisation
+  bool cancels = c.request.starts_with("CNC") || ofEarlier || Holds(" 35 54 55 65 74 ", code);
+  return cancels ? Day::kSuccess : Holds(" 18 32 34 36 38 40 56 80 240 247 ", code) ? Day::kEither : Day::kFailure;
+}
 static void AddParts(const Case& c, const Visit& good, std::vector<Day>& days) {
-  auto is = [&](const char* command) { return c.request.starts_with(command); };
-  bool sale = is("CRT") || is("PRE") || is("CMB") || is("INF"), cancels = is("CNC") || Holds(c.request, " 012-000=");
-  if (cancels || !good.Success() || Holds(c.host, "record Q 010")) return;
+  if (!good.Success() || Holds(c.host, "record Q 010")) return;
   for (auto& message : good.messages) {
     if (!HoldsAsTold(good, message)) continue;
     Day day{.name = message.name + " approves a part", .host = message.name + " record Q 01000000000000" + kPart};
     day.request = Trim(c.request) + " 244-000=1";
-    day.heard = sale ? Day::kPart : Day::kFailure;
+    day.heard = OfAPart(c, message);
+    day.part = true;
     days.push_back(day);
-    days.push_back({.name = message.name + " part declined", .host = day.host, .declines = true});
+    day.name = message.name + " part declined";
+    day.request.reset();
+    day.declines = true;
+    if (day.heard != Day::kSuccess) day.heard = Day::kFailure;
+    days.push_back(day);
   }
 }
 

@@ -53,11 +53,11 @@ static Lines HeldMessages(const Visit& visit) {
 }
 static void Compare(const Day& day, const Visit& good, const Visit& visit, Lines& faults) {
   if (day.trouble) return CompareAmounts(good, visit, faults);
-  if (day.heard == Day::kPart) return ComparePart(visit, faults);
+  if (day.part) ComparePart(visit, faults);
   if (day.heard == Day::kSame) return CompareTwins(good, visit, !day.twin.empty(), faults);
   if (day.heard == Day::kFailure && visit.Success()) faults.push_back("the POS hears success (see .survives)");
   if (day.heard == Day::kSuccess && !visit.Success()) faults.push_back("the POS hears a failure");
-  if (day.heard == Day::kEither && visit.Success() && HeldMessages(visit) != HeldMessages(good))
+  if (day.heard == Day::kEither && !day.part && visit.Success() && HeldMessages(visit) != HeldMessages(good))
     faults.push_back("the second try is not the good day's:\n" + Joined(HeldMessages(good), "    "));
 }
 static std::string BadDay(const Case& c, const Day& day, const Visit& good) {

@@ -19,9 +19,9 @@ struct Day {  // as it stands here, the good one
   bool comesBack = false;
   bool onlyLooks = false;  // he does his steps as written, and then leaves whatever comes
   bool declines = false;   // what he was not asked on the good day
-  // kEither: there may be a second try. kPart: a success must tell the part that the host has approved. kSame: all must
-  // be as on the good day, or as on the twin
-  enum Heard { kFailure, kSuccess, kEither, kPart, kSame } heard = kFailure;
+  bool part = false;       // the host approves no more: a success must tell just that
+  // kEither: there may be a second try. kSame: all must be as on the good day, or as on the twin
+  enum Heard { kFailure, kSuccess, kEither, kSame } heard = kFailure;
   std::vector<Day> twin = {};
   std::optional<Trouble> trouble = {};  // the POS may hear anything then, if only the books agree
 

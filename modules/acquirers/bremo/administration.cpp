@@ -13,7 +13,7 @@ static bool SemSupervisorDeCartaoLido() {
 constexpr TDescritorTransacao TrnCancelamentoCredito{54, 1, TrnInicioCancelamento, {KALVOR_CODIGO_SEGURANCA}};
 constexpr TDescritorTransacao TrnCancelamentoDebito{
     35, 1, TrnCancelamentoCredito, {{KALVOR_SUPERVISOR, "SUPERVISOR:"}, {KALVOR_TIPO_DEBITO, "TCARTAO:"}}};
-constexpr TDescritorTransacao TrnCancelamentoCargaPrePago{240, 1,
+constexpr TDescritorTransacao TrnCancelamentoCargaPrePago{240, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "1", "11", KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, {DORSEL_NUM_DOCUMENTO, '\4'}, {DORSEL_DATA_TRANSACAO, 8}}};
 
@@ -53,7 +53,7 @@ constexpr TDescritorTransacao TrnConsultaSaldoCredito{
     29, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA}};
 constexpr TDescritorTransacao TrnConsultaSaldoDebito{
     41, 0, TrnConsultaSaldoCredito, {{KALVOR_SUPERVISOR, "SUPERVISOR:"}}};
-constexpr TDescritorTransacao TrnConsultaSaldoPrePago{240, 1,
+constexpr TDescritorTransacao TrnConsultaSaldoPrePago{240, SEM_VALOR,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "1", "21", KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO,
         KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_PERGUNTAS_PINPAD}};
 constexpr TDescritorTransacao TrnCargaPrePago{240, 1,
@@ -61,7 +61,7 @@ constexpr TDescritorTransacao TrnCargaPrePago{240, 1,
         {DORSEL_VALOR_TOTAL, 4}, KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA}};
 
 struct TFrmSaldo : TFrmAdc_Mod<TFrmTrn_Mod> {
-  TFrmSaldo() { NadaFoiPago(); }
+  TFrmSaldo() { Limpa({DORSEL_VALOR_TOTAL}); }  // the PIN is for no amount
 };
 struct TFrmConsSaldo_Cred : TFrmSaldo {
   TFrmConsSaldo_Cred() {

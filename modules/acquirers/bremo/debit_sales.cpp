@@ -37,10 +37,8 @@ struct TFrmPrd_Deb : modelo::TFrmPrd_Deb<TFrmDeb_Trn, TrnDebitoPreDatado> {
     if (VerificaInversaoRisco({.apos = kEnviaDeNovoComoVier,
             .antesDeEnviar = SupervisorSoDeCartaoDigitado,
             .semSupervisor = 801,
-            .retiraCartao = false})) {
-      if (Resultado() == 0) TrataValorAprovado();
+            .retiraCartao = false}))
       Encerra();
-    }
   }
 };
 struct TFrmCEnt_ParLoja : modelo::TFrmCEnt_ParLoja<TFrmDeb_Trn, TrnDebParcComEntrada> {

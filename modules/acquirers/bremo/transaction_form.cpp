@@ -16,7 +16,7 @@ static void VerificaTrataServicoQ() {
 
 void TFrmTrn_Mod::Estrada() {
   if (!PreparaCartao()) return;
-  if (VerificaAutorizaTransacao() == 0) TrataValorAprovado();
+  VerificaAutorizaTransacao();
   VerificaTrataServicoQ();
   Encerra();
 }

@@ -45,7 +45,6 @@ class TFrmAVS_Adc : public TFrmConfirma<TFrmMod> {
     if (HostDisse("00")) {  // nothing is charged, so nothing waits for the POS's word
       KalvorEnviarFinalizacaoEx(1);
       Grava(DORSEL_STATUS_TRANSACAO, "0");
-      NadaFoiPago();
     }
     Encerra();
   }

@@ -46,7 +46,6 @@ class TFrmPagtoConta_Trn : public TFrmTrn_Mod {
   }
 
  private:
-  void TrataValorAprovado() override { TrataServicoQ_010_ValorAprovado(); }  // though the amount is not shown
   void Estrada() override {
     if (consultada_ || !ValidaCamposForm()) return;  // the amount is that of the bill that was asked about
     if (!ConsultaConta()) return void(Encerra());

@@ -35,14 +35,6 @@ void TFrmTrn_Mod::Estrada() {
     VerificaAutorizaTransacao();
     if (HostDisse("V9")) MostraSaldo();
   }
-  if (!negada && Resultado() == 0) {
-    TrataValorAprovado();
-    if (Resultado() != 0) {  // undone: the card must not approve the whole in the host's place
-      MostraComRetirada(LeCampo(DORSEL_MENSAGEM_OPERADOR));
-      if (!EhCartaoDigitado()) RemoveCartao(kNaoAceitaNoPinpad);
-      return void(Encerra());
-    }
-  }
   if (!processaChip) {
     if (!TextoDoHost().empty()) Mostra(TextoDoHost());
     MostraNoPinpad(Resultado() == 0);
@@ -162,7 +154,7 @@ void TFrmTrn_Mod::ReenviaSemConexao() {
     Grava(KALVOR_DADOS_REENVIO, dados);
   }
   ExibeMsgPinpad("Aguarde...");
-  if (VerificaAutorizaTransacao() == 0) TrataValorAprovado();
+  VerificaAutorizaTransacao();
 }
 
 }  // namespace corvel

@@ -32,22 +32,22 @@ inline constexpr TDescritorTransacao kDeResgate{
 
 // ---- sales
 
-inline constexpr TDescritorTransacao TrnCompraCredito{240, 1, kComTaxas,
+inline constexpr TDescritorTransacao TrnCompraCredito{240, MERCADORIA, kComTaxas,
     {item::kFinanciamento, item::kParcelas, item::kDigitado, item::kDadosAdicionais, item::kProdutos, item::kReenvio,
         item::kTratamento, kChip}};
 // The cash has a row of its own: a stripe or a typed card has no chip data that could carry it, and a second sending
 // has other ones.
-inline constexpr TDescritorTransacao TrnDebito{240, 1, kComTaxas,
+inline constexpr TDescritorTransacao TrnDebito{240, MERCADORIA, kComTaxas,
     {item::kParcelas, item::kData, item::kPrimeiraParcela, {KALVOR_TIPO_GARANTIA, "018:"}, item::kEntrada,
         item::kDigitado, item::kDadosAdicionais, item::kProdutos, item::kReenvio, item::kTratamento,
         {KALVOR_VALOR_SAQUE, "T:"}, kChip}};
-inline constexpr TDescritorTransacao TrnPreAutorizacaoCredito{240, 1, kComTaxas,
+inline constexpr TDescritorTransacao TrnPreAutorizacaoCredito{240, MERCADORIA, kComTaxas,
     {item::kDigitado, item::kDadosAdicionais, item::kProdutos, item::kReenvio, item::kTratamento, kChip}};
 inline constexpr TDescritorTransacao TrnConsultaCDC{240, 0, kComTaxas,
     {item::kParcelas, item::kData, item::kPrimeiraParcela, item::kEntrada, item::kDigitado, item::kReenvio,
         item::kTratamento, kChip}};
 
-inline constexpr TDescritorTransacao TrnCancelamento{240, 1, kComValor,
+inline constexpr TDescritorTransacao TrnCancelamento{240, CANCELAMENTO, kComValor,
     {item::kKsn, item::kFinanciamento, item::kParcelas, {KALVOR_INDICADOR_PAGAMENTO, "022:"},
         {KALVOR_MODALIDADE_CANCELAMENTO, "030:"}, {DORSEL_DATA_TRANSACAO, "031:", 5}, {DORSEL_NUM_DOCUMENTO, "032:"},
         {KALVOR_VALOR_CANCELAMENTO, "033:", 4}, {KALVOR_COD_AUTORIZACAO_VENDA, "035:", 4}, item::kModo, item::kDigitado,
@@ -63,14 +63,14 @@ inline constexpr TDescritorTransacao TrnPagamentoConta{240, 1, kComSenha,
 
 // ---- other services
 
-inline constexpr TDescritorTransacao TrnConsultaAVS{240, 1, kComSenha,
+inline constexpr TDescritorTransacao TrnConsultaAVS{240, SEM_VALOR, kComSenha,
     {{DORSEL_ENDERECO, "023:"}, {DORSEL_NUMERO_ENDERECO, "024:"}, {DORSEL_CEP, "025:"}, {DORSEL_CPF_CNPJ, "026:"},
         {KALVOR_TEXTO_MODULO, Vez(kComplemento)}, {KALVOR_TEXTO_MODULO, Vez(kBloco)}, {DORSEL_BAIRRO, "029:"},
         item::kDigitado, item::kReenvio, kChip}};
 inline constexpr TDescritorTransacao TrnConsultaSaldo{
-    240, 1, kComSenha, {item::kDigitado, item::kDadosAdicionais, item::kProdutos, item::kReenvio, kChip}};
+    240, SEM_VALOR, kComSenha, {item::kDigitado, item::kDadosAdicionais, item::kProdutos, item::kReenvio, kChip}};
 inline constexpr TDescritorTransacao TrnAtualizaChip = TrnConsultaSaldo;
-inline constexpr TDescritorTransacao TrnAutoCapturaEstendida{240, 1, kComSenha,
+inline constexpr TDescritorTransacao TrnAutoCapturaEstendida{240, MERCADORIA, kComSenha,
     {item::kDigitado, item::kDadosAdicionais, item::kProdutos, {KALVOR_DADOS_DF70, "052:"}, item::kReenvio,
         {KALVOR_RESPOSTA_PERGUNTAS_EX, SE_HOUVER}, item::kTratamento, kChip}};
 inline constexpr TDescritorTransacao TrnResgatePromocional{240, 0, kDeResgate, {kChip}};

@@ -44,7 +44,6 @@ class TFrmCon_ParAdm : public TFrmAdm_DebPar {
     if (aprovada) MostraRetornoOpr();
     if (!mensagem_.empty() || LeCampo(KALVOR_PROCESSA_CARTAO) == "1") MostraComRetirada(mensagem_);
     RemoveCartao(aprovada ? kAceitaNoPinpad : kNaoAceitaNoPinpad);
-    if (aprovada && responde) NadaFoiPago();
     if (responde) return void(Encerra());
     if (finaliza_) KalvorEnviarFinalizacaoEx(1);
     modulo.simulou = NumeroDe(KALVOR_FUNCAO) == kFuncaoVenda;

@@ -11,19 +11,14 @@ struct TFrmSemValor : TFrmAdc_Mod<TFrmTrn_Mod> {
     subfuncao = subfuncaoFixa;
   }
 };
-struct TFrmSemDinheiro : TFrmSemValor {
-  using TFrmSemValor::TFrmSemValor;
-  void VerificaGravaCamposTrnAprovada() override { NadaFoiPago(); }
+struct TFrmConsSaldo : TFrmSemValor {
+  TFrmConsSaldo() : TFrmSemValor("Consulta de Saldo", TrnConsultaSaldo, "42") {}
 };
-struct TFrmConsSaldo : TFrmSemDinheiro {
-  TFrmConsSaldo() : TFrmSemDinheiro("Consulta de Saldo", TrnConsultaSaldo, "42") {}
-};
-struct TFrmFrmAtualizaChip : TFrmSemDinheiro {
-  TFrmFrmAtualizaChip() : TFrmSemDinheiro("Transação Atualiza Chip"_w, TrnAtualizaChip) {}
+struct TFrmFrmAtualizaChip : TFrmSemValor {
+  TFrmFrmAtualizaChip() : TFrmSemValor("Transação Atualiza Chip"_w, TrnAtualizaChip) {}
 };
 struct TFrmAuto : TFrmSemValor {
   TFrmAuto() : TFrmSemValor("AUTO", TrnAutoCapturaEstendida) {}
-  void TrataValorAprovado() override { TrataServicoQ_010_ValorAprovado(); }  // a sale, though the amount is not shown
 };
 
 // ---- a redemption: the host lists what the card may have, then it hears the choice

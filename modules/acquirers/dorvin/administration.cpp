@@ -6,7 +6,7 @@ namespace dorvin {
 constexpr TDescritorTransacao TrnCancelamentoCartao{35, 1,  // of a credit sale 54, and 55 when the card was typed
     {KALVOR_REDE_DESTINO, "", KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_DADOS_CANCELAMENTO, '\4'},
         {DORSEL_DATA_TRANSACAO, 8}, KALVOR_CODIGO_SEGURANCA}};
-constexpr TDescritorTransacao TrnCancelamentoCheque{112, 1,
+constexpr TDescritorTransacao TrnCancelamentoCheque{112, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, "", "0", "7", KALVOR_LISTA_PRODUTOS_COMBUSTIVEL, KALVOR_TIPO_CONSULTA_CHEQUE,
         DORSEL_DADOS_CANCELAMENTO, {DORSEL_DATA_TRANSACAO, 4}}};
 

@@ -79,10 +79,6 @@ struct TFormCheque : TFormTrans {
   }
   bool Conclui() override {
     bool aprovada = Resultado() == 0;
-    if (aprovada && tipo != kConsultaPapel) {
-      TrataServicoQ_010_ValorAprovado();  // a part is no guarantee of the cheque
-      if (Resultado() != 0) return true;  // undone: what the host has said of the cheque holds no more
-    }
     if (tipo == kTelecheque ? aprovada : NumeroDe(KALVOR_QTD_RESPOSTA_CHEQUE) > 0)
       Grava(DORSEL_RESPOSTA_CHEQUE, LeCampo(KALVOR_RESPOSTA_CHEQUE));
     bool mostra = tipo != kTelecheque && aprovada && NumeroDe(KALVOR_SERVICO_I) > 0;

@@ -31,7 +31,6 @@ struct TFormConsulta : TFormTrans {
   bool Conclui() override {
     if (Resultado() != 0) return true;
     if (!FormVerConsulta(lbTitulo.Caption, modulo.administrativa)) return false;
-    NadaFoiPago();
     return true;
   }
 };

@@ -22,9 +22,6 @@ struct TFrmCnc_Trn : modelo::TFrmCnc_Trn<TFrmTrn_Mod> {
     fendra::TFrmTrn_Mod::IniciaCamposForm();
     edDtTransacao.Enabled = edNumDocumento.Enabled = true;  // those of the POS are only a proposal
   }
-
- protected:
-  void TrataValorAprovado() override { TrataServicoQValor_Subsidio(); }  // only a subsidy: the sale's part is settled
 };
 
 struct TFrmDeb_Cnc : TFrmCnc_Trn {

@@ -24,11 +24,11 @@ inline constexpr TCampoDescritor kValorTotal{DORSEL_VALOR_TOTAL, 4},
 class TFrmTrn_Mod : public modelo::TFrmTrn_Mod<TFrmMod> {
  public:
   TFrmTrn_Mod() { modulo.fechaCom10269 = false; }
+  int VerificaAutorizaTransacao() override;
 
  protected:
   void Estrada() override;
-  void TrataValorAprovado() override;
-  void TrataServicoQValor_Subsidio();
+  void TrataServicoQ_010_ValorAprovado() override;  // or a subsidy: the card pays only a part
 
  private:
   const bool confirmaSubsidio_ = VerificaServico5("MOT_NCONF:", '1');  // the reply replaces it

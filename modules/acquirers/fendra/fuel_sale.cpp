@@ -36,7 +36,7 @@ class TFrmFuelCtrl_Crd : public TFrmCrd_Trn {
   void Estrada() override {  // neither chip nor PIN
     if (!ValidaCamposForm() || !GravaQuilometragem() || !GravaLitros() || !GravaPerguntas() || !GravaCamposKalvor())
       return;
-    if (VerificaAutorizaTransacao() == 0) TrataValorAprovado();
+    VerificaAutorizaTransacao();
     Encerra();
   }
 

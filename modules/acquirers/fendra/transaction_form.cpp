@@ -32,14 +32,10 @@ static void VerificaTrataServicoQ() {  // the POS is told which products the hos
     Grava(DORSEL_PRODUTO_DADOS_PBM, Trim(codigo), item++);
 }
 
-void TFrmTrn_Mod::TrataValorAprovado() {
-  Limpa({DORSEL_PRODUTO_DADOS_PBM});  // a first sending may have been refused, with its products
+void TFrmTrn_Mod::TrataServicoQ_010_ValorAprovado() {
   // A host without subsidies may approve a part too.
-  confirmaSubsidio_ ? TrataServicoQValor_Subsidio() : modelo::TFrmTrn_Mod<TFrmMod>::TrataValorAprovado();
-}
-void TFrmTrn_Mod::TrataServicoQValor_Subsidio() {  // the card pays only a part
-  auto centavos = Trecho(ProcuraServico(false, KALVOR_SERVICO_Q031, 'Q', "010"), 4, 15);
-  if (!confirmaSubsidio_ || centavos.empty()) return;
+  if (!confirmaSubsidio_) return modelo::TFrmTrn_Mod<TFrmMod>::TrataServicoQ_010_ValorAprovado();
+  auto centavos = Trecho(ServicoQ("010"), 1, 12);
   if (Caixa("CONFIRMA PAGAMENTO PARCIAL ->\nValor Subsídio: "_w + Dollar(Trim(centavos)), bxYesNo | bxQuestion) ==
       mrYes)
     Grava(DORSEL_VALOR_RECARGA, centavos);
@@ -47,11 +43,15 @@ void TFrmTrn_Mod::TrataServicoQValor_Subsidio() {  // the card pays only a part
     DesfazValorParcial(801, "MOT_NCONF:01");
 }
 
+int TFrmTrn_Mod::VerificaAutorizaTransacao() {
+  int resultado = modelo::TFrmTrn_Mod<TFrmMod>::VerificaAutorizaTransacao();
+  if (resultado == 0) Limpa({DORSEL_PRODUTO_DADOS_PBM});  // a first sending may have been refused, with its products
+  return resultado;
+}
 void TFrmTrn_Mod::Estrada() {
   if (!PreparaCartao()) return;
-  bool aprovada = EnviaCartao() == 0;
+  if (EnviaCartao() != 0) VerificaTrataServicoQ();
   Mostra(LeCampo(DORSEL_MENSAGEM_OPERADOR));
-  aprovada ? TrataValorAprovado() : VerificaTrataServicoQ();
   FinalizaChip();
 }
 

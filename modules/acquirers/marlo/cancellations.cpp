@@ -9,10 +9,10 @@ constexpr TDescritorTransacao TrnCancelamentoCredDig{55, 1, TrnCancelamentoDebit
 constexpr TDescritorTransacao TrnCancelamentoCredMag{54, 1, TrnCancelamentoDebito, {kModoEntrada}};
 constexpr TDescritorTransacao TrnCancelamentoDebitoFuelControl{35, 1, TrnInicioCancelamento,
     {KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas, kContactless, kChip, KALVOR_PRODUTO_MENU}};
-constexpr TDescritorTransacao TrnCancelamentoPreAut{18, 1, TrnInicioPreAut,
+constexpr TDescritorTransacao TrnCancelamentoPreAut{18, CANCELAMENTO, TrnInicioPreAut,
     {DORSEL_DATA_TRANSACAO, KALVOR_COD_AUTORIZACAO, DORSEL_NUM_DOCUMENTO, KALVOR_CODIGO_SEGURANCA, kTrilhas,
         kContactless, kChip}};
-constexpr TDescritorTransacao TrnCancFinanceiro{240, 1,
+constexpr TDescritorTransacao TrnCancFinanceiro{240, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_REDE_DESTINO, KALVOR_GRUPO_PAGAMENTO, KALVOR_SUBFUNCAO, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, {DORSEL_DATA_TRANSACAO, 8}, DORSEL_NUM_DOCUMENTO, kTrilhas, kContactless, kChip}};
 
@@ -39,9 +39,6 @@ struct TFrmCnc_Trn : TFrmTrn_Mod {
     auto mapa = Numero(CapturaRetornoQ031Ex(codigo, "MAPACAP:"), 0);
     ExigeSenha(mapa > 0 && (mapa & kSenha));
   }
-
- protected:
-  void TrataValorAprovado() override {}  // that of the sale has been settled
 };
 
 // ---- credit cards

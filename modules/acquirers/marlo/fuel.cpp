@@ -20,7 +20,7 @@ struct TFrmVisFuelCtrl_Deb : TFrmTrn_Mod {
     auto& compra = Estado<TMarloMain>().compra;
     if (!compra.EscolheComPerguntas(lbTitulo.Caption, 2)) return void(Encerra());
     if (!compra.Cobra(&edValor)) return void(Encerra(1590));
-    if (VerificaCapturaSenha() && VerificaObtemDadosEmv() && VerificaAutorizaTransacao() == 0) TrataServicoQSaldo();
+    if (VerificaCapturaSenha() && VerificaObtemDadosEmv()) VerificaAutorizaTransacao();
     Encerra();
   }
 };

@@ -75,6 +75,7 @@ class TFrmFin_Trn : public TFrmTrn_Mod {
   TFrmFin_Trn() {
     lbTitulo.Caption = operacao_.titulo;
     pDescritorTrn = TrnFinanceiro;
+    pDescritorTrn.flag = operacao_.Consulta() ? SEM_VALOR : operacao_.Saque() ? INTEIRO : MERCADORIA;
     modulo.fechaCom10269 = !operacao_.Consulta();
     if (operacao_.Saque()) ExigeSenha();
     edCodItem.Visible = !operacao_.Saque();
@@ -103,10 +104,7 @@ class TFrmFin_Trn : public TFrmTrn_Mod {
     EnviaCartao();
     TrataMensagensCartaoCHIP(dpchip_, lbMensagem, Advice());
     if (Resultado() != 0) return void(Encerra());
-    if (FrmImprime_Mod(lbTitulo.Caption, kExibicao)) {
-      NadaFoiPago();
-      return void(Encerra());
-    }
+    if (FrmImprime_Mod(lbTitulo.Caption, kExibicao)) return void(Encerra());
 
     // Back to the menu, which puts the other fields back. The host keeps the query about a deferred purchase open, to
     // be settled with that purchase.

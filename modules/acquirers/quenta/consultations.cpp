@@ -69,7 +69,7 @@ int FrmCredAdm_Mnu(Form* chamador) { return CriaExecutaForm<TFrmCredAdm_Mnu>(cha
 
 // ---- an earlier receipt
 
-constexpr TDescritorTransacao TrnReimpressaoQuenta{240, 1,
+constexpr TDescritorTransacao TrnReimpressaoQuenta{240, SEM_VALOR,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, DORSEL_REDE_DESTINO, DORSEL_NUM_DOCUMENTO,
         {DORSEL_DATA_TRANSACAO, 8}}};
 

@@ -18,7 +18,7 @@ int FrmCrd_Cnc(Form* chamador) { return CriaExecutaForm<TFrmCrd_Cnc<TFrmCnc_Trn,
 struct TFrmCnsSaldo_Deb : TFrmAdc_Mod<TFrmTrn_Mod> {
   TFrmCnsSaldo_Deb() {
     IniciaDebito(*this, 1183, TrnConsultaSaldoDebito);
-    NadaFoiPago();
+    Limpa({DORSEL_VALOR_TOTAL});  // the PIN is for no amount
   }
   void Estrada() override {
     if (!PreparaCartao()) return;
@@ -28,7 +28,7 @@ struct TFrmCnsSaldo_Deb : TFrmAdc_Mod<TFrmTrn_Mod> {
       ExibeMsgPinpad(saldo);
       Caixa(Msg(1469));
     }
-    TrataServicoQSaldoCartao();
+    TrataServicoQ_010_ValorAprovado();
     FinalizaChip();
   }
 };

@@ -15,7 +15,7 @@ constexpr TDescritorTransacao TrnPagamentoEncargos{240, 1, kInicio,
         DORSEL_DATA_VENCIMENTO, "076", DORSEL_FORMA_PAGAMENTO, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD,
         {KALVOR_TEXTO_MODULO, Vez(TipoEntradaCheque)}, DORSEL_CMC7, {KALVOR_UNSU, "UNSU:"}, kIdentificacao, kTrilhas,
         kChip}};
-constexpr TDescritorTransacao TrnCancPagamentoEncargos{240, 1, kInicio,
+constexpr TDescritorTransacao TrnCancPagamentoEncargos{240, CANCELAMENTO, kInicio,
     {DORSEL_FORMA_PAGAMENTO, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO,
         {KALVOR_UNSU, "UNSU:"}}};
 constexpr TDescritorTransacao TrnAbertFechPagto{240, 0, kInicio, {{KALVOR_UNSU, "UNSU:"}}};
@@ -140,7 +140,6 @@ struct TFrmAbertFech_Trn : TFrmAdc_Mod<TFrmTrn_Mod> {
     lbTitulo.Caption = Msg(titulo);
     pDescritorTrn = TrnAbertFechPagto;
     bCapturaSenha = false;
-    NadaFoiPago();
   }
   bool GravaCamposKalvor() override { return GravaOperacao(subfuncao); }
 };

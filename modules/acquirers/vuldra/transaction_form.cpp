@@ -21,7 +21,6 @@ void TFrmTrn_Mod::Estrada() {
   if (!VerificaReferida()) return;
   MostraServicoFinaliza(2398);
   VerificaGravaServicoN();
-  TrataValorAprovado();
   FinalizaChip();
 }
 
@@ -38,10 +37,9 @@ bool TFrmTrn_Mod::VerificaCamposCapturadosPerguntas() {
 
 // ---- after the host
 
-void TFrmTrn_Mod::TrataServicoQSaldoCartao() {
-  auto saldo = ServicoQ("010");
-  if (saldo.empty() || saldo.size() > 12 || Resultado() != 0) return;  // a refused sale has no part to take
-  auto valor = Dollar(saldo);
+void TFrmTrn_Mod::TrataServicoQ_010_ValorAprovado() {
+  auto saldo = ServicoQ("010"), valor = Dollar(saldo);
+  if (saldo.empty() || saldo.size() > 12 || Resultado() != 0) return;
   if (Caixa(Msg(1498) + valor, bxYesNo | bxInfo) == mrYes)
     Grava(DORSEL_VALOR_RECARGA, valor);
   else

@@ -20,9 +20,8 @@ class TFrmTrn_Mod : public modelo::TFrmTrn_Mod<TFrmMod> {
 
  protected:
   void Estrada() override;
-  void TrataValorAprovado() override { TrataServicoQSaldoCartao(); }
-  void TrataServicoQSaldoCartao();  // the host offers what is left on the card
-  std::string Perguntas;            // the answers to the host's questions, as the message takes them
+  void TrataServicoQ_010_ValorAprovado() override;  // what is left on the card, whatever the POS can take
+  std::string Perguntas;                            // the answers to the host's questions, as the message takes them
 
  private:
   bool VerificaCamposCapturadosPerguntas();

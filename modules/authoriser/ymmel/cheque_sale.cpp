@@ -47,7 +47,7 @@ struct TFrmAutGen_YmmelTrn : TFrmYmmel_TrnMod {
 
 // ---- the cancellation
 
-constexpr TDescritorTransacao TrnCancVChqAutGenYmmel{80, 1, TrnAutGen,
+constexpr TDescritorTransacao TrnCancVChqAutGenYmmel{80, CANCELAMENTO, TrnAutGen,
     {Digitos(DORSEL_NUM_DOCUMENTO, 9), Digitos(DORSEL_CARTAO_DIGITADO, 16), Digitos(DORSEL_VALOR_TOTAL, 12),
         Digitos(DORSEL_CPF_CNPJ, 11), Digitos(DORSEL_CUPOM_FISCAL, 7), AnoMesDia(DORSEL_PARAMETRO_ADM),
         Digitos(DORSEL_PARAMETRO_ADM_2, 6), Digitos(DORSEL_OPERADOR, 6), Zeros(30, kFim)}};
@@ -60,7 +60,6 @@ struct TFrmCancVCheque_AutGen : TFrmAutGen_YmmelTrn {
     lbTitulo.Caption = Msg(529);
   }
   bool GravaCamposKalvor() override { return GravaAutorizacao("002", "02", "V"); }
-  void TrataValorAprovado() override {}  // that of the sale has been settled
 };
 
 // ---- the numbers of the cheques: five to a grid, each proposing the next

@@ -99,7 +99,6 @@ void TFrmYmmel_TrnMod::Estrada() {
   Grava(KALVOR_GRUPO_PAGAMENTO, kYmmel);
   bool aprovada = VerificaAutorizaTransacao() == 0;
   if (aprovada && NumeroDe(KALVOR_SERVICO_X) > 0) TrataServicoX_Ymmel();
-  if (aprovada) TrataValorAprovado();
   if (NumeroDe(KALVOR_SERVICO_I) > 0) KalvorSetaViasCupomModulo(1);
   Limpa({KALVOR_DADOS_CAPTURADOS});  // it may hold a card number, and the answer does not wipe it
   Encerra();

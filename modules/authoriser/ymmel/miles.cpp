@@ -12,7 +12,7 @@ bool GravaOperacao(const char* operacao) {  // with the version of the POS's fie
 
 // ---- the sale
 
-constexpr TDescritorTransacao TrnVendaMilhasYmmel{80, 1, TrnAutorizacao,
+constexpr TDescritorTransacao TrnVendaMilhasYmmel{80, MERCADORIA, TrnAutorizacao,
     {DORSEL_TIPO_CARTAO, KALVOR_CARTAO, DORSEL_VALOR_TOTAL, Digitos(DORSEL_NUM_PARCELAS, 2, kFim),
         KALVOR_DATA_VENCIMENTO_CARTAO, Digitos(DORSEL_QTD_MILHAS, 4), Digitos(DORSEL_VALOR_JUROS, 7),
         Digitos(DORSEL_VALOR_ENTRADA_ADM, 12), Digitos(DORSEL_CUPOM_FISCAL, 7), AnoMesDia(DORSEL_PARAMETRO_ADM),
@@ -117,7 +117,7 @@ struct TFrmCJuros_ParcMilhas : TFrmParc_VendaCartaoMilhas {
 
 // ---- the acquisition. Its flag is that of a query, but the host holds every message 80
 
-constexpr TDescritorTransacao TrnAquisicaoMilhasYmmel{80, 0, TrnAutorizacao,
+constexpr TDescritorTransacao TrnAquisicaoMilhasYmmel{80, MERCADORIA, TrnAutorizacao,
     {KALVOR_CARTAO, DORSEL_VALOR_TOTAL, KALVOR_DATA_VENCIMENTO_CARTAO, Digitos(DORSEL_QTD_MILHAS, 4),
         Digitos(DORSEL_CUPOM_FISCAL, 7), AnoMesDia(DORSEL_PARAMETRO_ADM), Digitos(DORSEL_PARAMETRO_ADM_2, 6),
         Digitos(DORSEL_OPERADOR, 6), Digitos(DORSEL_ID_OCORRENCIA, 1), Digitos(DORSEL_CODIGO_OCORRENCIA, 7), Zeros(22),
@@ -166,7 +166,7 @@ struct TFrmAquis_MilhasYmmel : TFrmYmmel_TrnMod {
 
 // ---- the reversals
 
-constexpr TDescritorTransacao TrnCancelamentoVendaAquis{80, 1, TrnAutorizacao,
+constexpr TDescritorTransacao TrnCancelamentoVendaAquis{80, CANCELAMENTO, TrnAutorizacao,
     {KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, Digitos(DORSEL_NUM_DOCUMENTO, 9, kFim), DORSEL_DATA_TRANSACAO,
         Digitos(DORSEL_QTD_MILHAS, 4), Digitos(DORSEL_CUPOM_FISCAL, 7), AnoMesDia(DORSEL_PARAMETRO_ADM),
         Digitos(DORSEL_PARAMETRO_ADM_2, 6), Digitos(DORSEL_OPERADOR, 6), Zeros(30, kFim)}};

@@ -39,18 +39,8 @@ int TFrmMod::VerificaAutorizaTransacao() {
     if (linha.id == kCSEG.id && LeSegredo(kCSEG.id).starts_with(kCSEG.text)) linha.text = nullptr;
   return modelo::TFrmMod::VerificaAutorizaTransacao();
 }
-// A document is paid whole or not at all, whatever part of a sale the POS could take.
-void TFrmMod::ExigeValorInteiro() {
-  auto aprovado = Trim(ServicoQ("010"));
-  auto pedido =
-      ValorNoCartao() > 0 || !MensagemTem(DORSEL_VALOR_TOTAL) ? ValorNoCartao() : CentavosDe(DORSEL_VALOR_TOTAL);
-  if (Resultado() != 0 || aprovado.empty() || pedido == 0) return;
-  if (Numero(aprovado, 0) != pedido) DesfazValorParcial(1590);
-}
 void TFrmMod::SegundoPassoDoChip() {
-  ExigeValorInteiro();
   TrataMensagensCartaoCHIP(iDPCHIP.value_or(0), lbMensagem, Advice());
-  ExigeValorInteiro();  // the chip may have had it sent again
   if (auto texto = LeCampo(DORSEL_MENSAGEM_OPERADOR); !texto.empty()) Mostra(texto);
 }
 int TFrmMod::Envia() {

@@ -36,9 +36,7 @@ class TFrmMod : public modelo::TFrmMod {
   bool Consulta(const TDescritorTransacao&);  // its approval leaves a refusal in the fields; false answers nobody
   int VerificaAutorizaTransacao() override;
   void SegundoPassoDoChip();  // the card may still refuse; then the host's text is shown
-  // Cents that the bank's host books for a document; 0: the amount of the message.
-  virtual long long ValorNoCartao() { return 0; }
-  int Envia();  // the form's message and that step; the second pinpad is closed. Gives Resultado()
+  int Envia();                // the form's message and that step; the second pinpad is closed. Gives Resultado()
   void EnviaEEncerra() { Envia(), Encerra(); }
   std::optional<int> iDPCHIP;  // for the second chip step: as the host said before the first message went out
 
@@ -49,9 +47,6 @@ class TFrmMod : public modelo::TFrmMod {
  protected:
   TJaskoMain& modulo = Modulo();
   std::string subfuncao;
-
- private:
-  void ExigeValorInteiro();
 };
 
 // CriaExecutaForm for a form that is told something before it is shown.

@@ -53,7 +53,7 @@ struct TFrmCnc_Trn : TFrmPedido_Mod {
   }
 };
 
-constexpr TDescritorTransacao TrnCancelamentoGarantiaCheque{112, 1,
+constexpr TDescritorTransacao TrnCancelamentoGarantiaCheque{112, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_CONSULTA_CHEQUE, KALVOR_SUBFUNCAO, Linha(kTipoEntradaCheque),
         Linha(kDadosCheque), DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO, Linha("CHQ11:", kMotivoCancelamento)}};
 
@@ -72,7 +72,7 @@ struct TFrmCancGarantia_Mod : TFrmCnc_Trn {
 };
 int FrmCancGarantia_Mod(Form* chamador) { return CriaExecutaForm<TFrmCancGarantia_Mod>(chamador); }
 
-constexpr TDescritorTransacao TrnCancelamentoGarantiaChequeVenezuela{112, 1,
+constexpr TDescritorTransacao TrnCancelamentoGarantiaChequeVenezuela{112, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_CONSULTA_CHEQUE, KALVOR_SUBFUNCAO, {DORSEL_VALOR_TOTAL, 4},
         DORSEL_TIPO_PESSOA, DORSEL_CPF_CNPJ, DORSEL_QTD_CHEQUES, DORSEL_DATA_EMISSAO, {DORSEL_VALOR_TOTAL, 4},
         Linha(kTipoEntradaCheque), Linha(kDadosCheque), DORSEL_COD_AUTORIZACAO, DORSEL_DATA_TRANSACAO, Linha(kRG)}};
@@ -99,7 +99,7 @@ int FrmGarVenez_Cnc(Form* chamador) { return CriaExecutaForm<TFrmGarVenez_Cnc>(c
 
 // ---- message 124: by the authorisation of each cheque
 
-constexpr TDescritorTransacao TrnCancelamentoGarantiaCheque7C{124, 1,
+constexpr TDescritorTransacao TrnCancelamentoGarantiaCheque7C{124, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", KALVOR_SUBFUNCAO, KALVOR_GRUPO_PAGAMENTO, Linha(kTipoPessoa),
         DORSEL_CPF_CNPJ, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_EMISSAO, KALVOR_TIPO_CANCELAMENTO, DORSEL_QTD_CHEQUES,
         {KALVOR_REPETIDOR, Tam(1)}, kAutorizacao}};

@@ -25,10 +25,6 @@ void TFrmTrn_Mod::Estrada() {
   int resultado = VerificaAutorizaTransacao();
   bool pergunta = (resultado == 1 || resultado == 88) && UpperCase(LeCampo(KALVOR_SERVICO_V)).starts_with("SC");
   if (pergunta && comPerguntas && !RespondePerguntas()) return;
-  if (Resultado() == 0 && pDescritorTrn.flag != 0) {  // a part is no guarantee of the cheque
-    TrataValorAprovado();
-    if (Resultado() != 0) return void(Encerra());
-  }
   VerificaTrataRespostaConsulta();
   Conclui();
 }

@@ -28,7 +28,7 @@ static unsigned GravaLinhas(const std::string& resposta, std::size_t inicio, lon
 
 // ---- the statement
 
-constexpr TDescritorTransacao TrnConsultaCPFUseFone{119, 1,
+constexpr TDescritorTransacao TrnConsultaCPFUseFone{119, SEM_VALOR,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {KALVOR_GRUPO_PAGAMENTO, JUNTO}, {DORSEL_TIPO_CONSULTA, JUNTO},
         {"    ", JUNTO}, {KALVOR_SUBFUNCAO, JUNTO}, {DORSEL_CPF_CNPJ, Tam(11), 1, JUNTO},
         {DORSEL_DDD, Tam(4), 1, JUNTO}, {DORSEL_TELEFONE, Tam(9), 1, JUNTO}, {DORSEL_DDD_COMERCIAL, Tam(4), 1, JUNTO},
@@ -72,7 +72,7 @@ int FrmExtrato_CPFUseFone(Form* chamador) { return CriaExecutaForm<TFrmExtrato_C
 
 // ---- the score
 
-constexpr TDescritorTransacao TrnConsultaCPFCSR50{119, 1,
+constexpr TDescritorTransacao TrnConsultaCPFCSR50{119, SEM_VALOR,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {KALVOR_GRUPO_PAGAMENTO, JUNTO}, {KALVOR_TIPO_CONSULTA_CHEQUE, JUNTO},
         {KALVOR_SUBFUNCAO, JUNTO}, {DORSEL_CPF_CNPJ, Tam(11), 1, JUNTO}, {DORSEL_DADOS_ADICIONAIS, 1, JUNTO},
         {DORSEL_CEP, Tam(8), 1, JUNTO}, {DORSEL_CODIGO_SUPERVISOR, Tam(8), 1}}};

@@ -48,7 +48,7 @@ constexpr Tipo kLocacoes[] = {{"Outros", "XX"}, {"Fiador", "FI"}, {"Inquilino", 
 enum Ocorrencia : std::uint16_t { kTipoDocumento, kSecundario1, kSecundario2, kTipoCredito };
 constexpr unsigned kDados = KALVOR_TIPO_CONSULTA_CHEQUE;
 
-constexpr TDescritorTransacao TrnConsultaCSR10{119, 1,
+constexpr TDescritorTransacao TrnConsultaCSR10{119, SEM_VALOR,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {KALVOR_GRUPO_PAGAMENTO, JUNTO}, {DORSEL_TIPO_CONSULTA, Tam(8), 2, JUNTO},
         {kDados, Vez(kTipoDocumento), JUNTO}, {DORSEL_CPF_CNPJ, Tam(17), 2, JUNTO},
         {kDados, Vez(kSecundario1), Tam(20), 2, JUNTO}, {kDados, Vez(kSecundario2), Tam(20), 2, JUNTO},

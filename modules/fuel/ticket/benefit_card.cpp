@@ -18,7 +18,6 @@ class TFrmTrn_Mod : public modelo::TFrmTrn_Mod<TFrmMod> {
     if (!PreparaCartao()) return;
     EnviaCartao();
     TrataSaldoDisponivel();
-    TrataValorAprovado();
     FinalizaChip();
   }
 };

@@ -42,9 +42,6 @@ class TFrmVisFuelCtrl_Deb : public TFrmDebFuelCtrl_Trn {
     if (VerificaVersaoMapeamento("3")) Grava(KALVOR_FORNECEDORES, "301");
     return TFrmDebFuelCtrl_Trn::GravaCamposKalvor();
   }
-
- protected:
-  void TrataValorAprovado() override { TrataServicoQ_010_ValorAprovado(); }  // no other operation pays
 };
 int FrmVisFuelCtrl_Deb(Form* chamador) { return CriaExecutaForm<TFrmVisFuelCtrl_Deb>(chamador); }
 
@@ -58,7 +55,7 @@ struct TFrmCncFuelCtrl : TFrmCnc_Trn<TFrmDebFuelCtrl_Trn> {
 };
 int FrmCncFuelCtrl(Form* chamador) { return CriaExecutaForm<TFrmCncFuelCtrl>(chamador); }
 
-constexpr TDescritorTransacao TrnConsultaSaldoFuelCtrl{240, 1,
+constexpr TDescritorTransacao TrnConsultaSaldoFuelCtrl{240, SEM_VALOR,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "100", "00", KALVOR_CARTAO, "", {KALVOR_LINHA_CREDITO, "LINHA_CREDITO:"},
         kIdentificacao, kTrilhas, kChip}};
 
@@ -70,7 +67,7 @@ struct TFrmCnsSaldoFuelCtrl : TFrmTrnFuelCtrl_Mod {
 };
 int FrmCnsSaldoFuelCtrl(Form* chamador) { return CriaExecutaForm<TFrmCnsSaldoFuelCtrl>(chamador); }
 
-constexpr TDescritorTransacao TrnAtualizacaoFuelCtrl{240, 1,
+constexpr TDescritorTransacao TrnAtualizacaoFuelCtrl{240, SEM_VALOR,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "100", "01", KALVOR_CARTAO, "", {KALVOR_LINHA_CREDITO, "LINHA_CREDITO:"},
         KALVOR_DADOS_EMV}};
 

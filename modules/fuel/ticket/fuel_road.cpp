@@ -13,15 +13,11 @@ void TFrmTrnFuelCtrl_Mod::Estrada() {
 
   TrataCampoADM();
   int dpchip = int(Numero(VerificaServico5String("DPCHIP:"), 0));  // the reply replaces it
-  auto trataResposta = [this] {
-    TrataSaldoDisponivel();
-    TrataValorAprovado();
-  };
   VerificaAutorizaTransacao();
-  trataResposta();
+  TrataSaldoDisponivel();
   bool recusada = Resultado() != 0;
   TrataMensagensCartaoCHIP(dpchip, lbMensagem, Advice());
-  if (recusada && Resultado() == 0) trataResposta();  // the chip had it sent again, and this reply is another one
+  if (recusada && Resultado() == 0) TrataSaldoDisponivel();  // the chip had it sent again, and this reply is another
   VerificaTrataValorComDesconto();
   Encerra();
 }

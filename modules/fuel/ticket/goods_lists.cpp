@@ -18,7 +18,6 @@ class TFrmMercadorias : public TFrmConfirma<TFrmMod> {  // has nothing to type, 
   TFrmMercadorias(int titulo, const TDescritorTransacao& trn) {
     lbTitulo.Caption = Msg(titulo);
     pDescritorTrn = trn;
-    NadaFoiPago();
   }
   virtual bool Troca() = 0;  // all its messages. False: the fields hold the refusal
   void Estrada() override {

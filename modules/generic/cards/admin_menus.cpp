@@ -11,7 +11,6 @@ constexpr TDescritorTransacao TrnConsultaAVS{22, 1,
         kIdentificacao, kTrilhas, kChip}};
 struct TFrmAVS_Adc : modelo::TFrmAVS_Adc<TFrmAdc_Mod> {
   TFrmAVS_Adc() { pDescritorTrn = TrnConsultaAVS; }
-  void TrataValorAprovado() override { NadaFoiPago(); }
 };
 
 // ---- the menus
@@ -47,7 +46,6 @@ struct TFrmCredAdm_Mnu : TFrmMnu_Mod {
     if (!TrataServicoQ_031_TransacaoProduto("089", Msg(2392))) return void(Encerra(801));
     bCapturaSenha = bVerificaTrnEspecificaCapturaSenhaDiferenteDefault("089");
     RealizaTransacaoDesbloqueioCartao();
-    NadaFoiPago();
     Encerra();
   }
 };

@@ -68,7 +68,6 @@ struct TFrmCnsSaldo_Cred : TFrmCnsSdo_Trn {
   void Estrada() override {
     if (!PreparaCartao()) return;
     if (VerificaAutorizaTransacao() == 0 && rede != 152 && !FrmImprime_Mod(lbTitulo.Caption)) PresetaResposta();
-    NadaFoiPago();
     Encerra();
   }
 };
@@ -83,7 +82,6 @@ struct TFrmCnsExt_Cred : TFrmTrn_Mod {
   bool GravaCamposKalvor() override {
     return TFrmTrn_Mod::GravaCamposKalvor() && Grava(KALVOR_TIPO_EXTRATO, PeloDocumento() ? "24" : "1");
   }
-  void TrataValorAprovado() override { NadaFoiPago(); }
 };
 int FrmCnsExt_Cred(Form* chamador) { return CriaExecutaForm<TFrmCnsExt_Cred>(chamador); }
 

@@ -11,7 +11,7 @@ constexpr TDescritorTransacao TrnCancelamentoCredito{54, 1, TrnCancelamento,
 constexpr TDescritorTransacao TrnCancelamentoDebito{35, 1, TrnCancelamento,
     {kChip, KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, {KALVOR_SUPERVISOR, "SUPERVISOR:"}, {KALVOR_TIPO_DEBITO, "TCARTAO:"},
         {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"}, {KALVOR_CPF_CNPJ, "CPF:"}, {KALVOR_BLCRP, ""}}};
-constexpr TDescritorTransacao TrnCancelamentoPreAut{18, 1, TrnInicioPreAut,
+constexpr TDescritorTransacao TrnCancelamentoPreAut{18, CANCELAMENTO, TrnInicioPreAut,
     {DORSEL_DATA_TRANSACAO, KALVOR_COD_AUTORIZACAO, DORSEL_NUM_DOCUMENTO, {DORSEL_CPF_CNPJ, "DOC:"},
         KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas, {KALVOR_BLCRP, ""}, kChip}};
 constexpr TDescritorTransacao TrnCancelamentoSaque{74, 1,

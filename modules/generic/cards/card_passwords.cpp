@@ -20,7 +20,6 @@ struct TFrmCad_Sen : TFrmTrn_Mod {
     edValor.Visible = false;
     Limpa({KALVOR_RESPOSTA_PERGUNTA_5});
   }
-  void TrataValorAprovado() override { NadaFoiPago(); }
   bool CapturaSenha(int aviso) {
     return LerSenhaForcada(lbTitulo.Caption, Formata(Msg(aviso), {kDigitos}), true) == 0 || Encerra();
   }

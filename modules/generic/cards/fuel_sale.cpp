@@ -68,14 +68,14 @@ class TFrmFuelCtrl_Trn : public TFrmTrn_Mod {
  protected:
   unsigned produtos = KALVOR_LISTA_PRODUTOS_COMBUSTIVEL;  // the field that counts the message's group; 0: it has none
 
+  void TrataServicoQ_010_ValorAprovado() override { TrataServicoQ_010_ValorAprovadoDiferente(); }
   bool PreparaProdutos() {
     return ValidaCamposForm() && VerificaCamposCapturadosPerguntasFuelCtrl(true) &&
            (produtos == 0 || modulo.compra.Cobra(&edValor) || Encerra(1590));
   }
-  void TrataValorAprovado() override { TrataServicoQ_010_ValorAprovadoDiferente(); }
   void Estrada() override {
     if (!PreparaProdutos() || !ProcessaCartao()) return;
-    if (EnviaCartao() == 0) TrataValorAprovado();
+    EnviaCartao();
     FinalizaChip();
   }
 };
@@ -152,7 +152,7 @@ struct TFrmPreFuelCtrl_Pre : TFrmPre_Pre<TFrmTaxa_Trn<TFrmFuelCtrl_Trn>> {
   }
   void Estrada() override {
     if (!PreparaProdutos() || !GravaCamposKalvor() || !VerificaCapturaSenha()) return;
-    if (VerificaAutorizaTransacao() == 0) TrataValorAprovado();
+    VerificaAutorizaTransacao();
     Encerra();
   }
 };

@@ -16,9 +16,9 @@ struct TFrmKredilig_Generico : TFrmTrn_Mod {
     edNumParcelas.rotulo.Caption = "Num. Parcelas:";
   }
   bool GravaCamposKalvor() override { return TFrmTrn_Mod::GravaCamposKalvor() && Grava(KALVOR_REDE_DESTINO, "280"); }
-  void TrataValorAprovado() override {
-    TFrmTrn_Mod::TrataValorAprovado();  // the host may have less to offer than was asked
-    NadaFoiPago();
+  int VerificaAutorizaTransacao() override {  // the host may have less to offer than was asked
+    if (TFrmTrn_Mod::VerificaAutorizaTransacao() == 0) TrataServicoQ_010_ValorAprovado();
+    return Resultado();
   }
 };
 template <int Grupo, int Subfuncao>

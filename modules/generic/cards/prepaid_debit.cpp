@@ -26,7 +26,7 @@ class TFrmPrePago_Trn : public TFrmDeb_Trn {
       if (!ValidarOperador(kSupervisor)) return void(Encerra(801));
       Grava(KALVOR_DADOS_CAPTURADOS, PreencherZerosEsquerda(Trim(LeCampo(KALVOR_SUPERVISOR)), 20));
     }
-    if (VerificaAutorizaTransacao() == 0) TrataServicoQ_010_ValorAprovado();  // the card may hold less than was asked
+    VerificaAutorizaTransacao();
     Encerra();
   }
 };

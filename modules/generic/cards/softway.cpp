@@ -6,11 +6,11 @@ namespace generico {
 constexpr TDescritorTransacao TrnSaqueSoftway{240, 1,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "3", "20", KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, KALVOR_DATA_VENCIMENTO_CARTAO, DORSEL_NUM_PARCELAS, {DORSEL_CODIGO_PLANO, "CPLANO:"}}};
-constexpr TDescritorTransacao TrnCancelamentoSaqueSoftway{240, 1,
+constexpr TDescritorTransacao TrnCancelamentoSaqueSoftway{240, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "3", "40", KALVOR_TIPO_OPERACAO_CARTAO, DORSEL_TIPO_DESCONTO, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
 constexpr TDescritorTransacao TrnConsultaSaldoSoftway{
-    240, 1, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "3", "51", KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO}};
+    240, SEM_VALOR, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "3", "51", KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO}};
 
 template <class Trn, int Operacao>
 struct TFrmSoftway_Trn : Trn {
@@ -46,7 +46,6 @@ struct TFrmConsultaSoftway_Saldo : TFrmSoftway_Trn<TFrmTrn_Mod, 51> {
     edValor.Visible = false;
   }
   bool ValidaCamposForm() override { return LeCartao(); }
-  void TrataValorAprovado() override { NadaFoiPago(); }
 };
 int FrmConsultaSoftway_Saldo(Form* chamador) { return CriaExecutaForm<TFrmConsultaSoftway_Saldo>(chamador); }
 

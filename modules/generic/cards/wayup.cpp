@@ -8,7 +8,7 @@ constexpr TDescritorTransacao TrnWayUp{
 constexpr TDescritorTransacao TrnWayUpPontos{240, 1, TrnWayUp,
     {KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD,
         KALVOR_DATA_VENCIMENTO_CARTAO, {KALVOR_RESPOSTA_PERGUNTAS_EX, SE_HOUVER}}};
-constexpr TDescritorTransacao TrnWayUpCancPontos{240, 1, TrnWayUp,
+constexpr TDescritorTransacao TrnWayUpCancPontos{240, CANCELAMENTO, TrnWayUp,
     {KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_NUM_DOCUMENTO, '\4'},
         {DORSEL_DATA_TRANSACAO, 8}}};
 constexpr TDescritorTransacao TrnWayUpConsSaque{
@@ -35,9 +35,9 @@ struct TFrmWayUp_ConsultaSaque : TFrmWayUp_Generico<TrnWayUpConsSaque, 10, 11> {
     edNumParcelas.rotulo.Caption = "Num. Parcelas:";
     bCapturaSenha = bVerificaTrnEspecificaCapturaSenhaDiferenteDefault("109");
   }
-  void TrataValorAprovado() override {
-    TFrmWayUp_Generico::TrataValorAprovado();  // the host may have less to offer than was asked
-    NadaFoiPago();
+  int VerificaAutorizaTransacao() override {  // the host may have less to offer than was asked
+    if (TFrmWayUp_Generico::VerificaAutorizaTransacao() == 0) TrataServicoQ_010_ValorAprovado();
+    return Resultado();
   }
 };
 

@@ -11,7 +11,7 @@ constexpr TDescritorTransacao TrnCancPagamentoFatura{65, 1,
             KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, kContrato, DORSEL_NUM_DOCUMENTO, {DORSEL_DATA_TRANSACAO, 8},
             {DORSEL_CPF_CNPJ, "DOC:"}}}),
     {KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"}}};
-constexpr auto TrnCancPagamentoFaturaF0 = ComDadosDoCartao({240, 1, TrnSubfuncao,
+constexpr auto TrnCancPagamentoFaturaF0 = ComDadosDoCartao({240, CANCELAMENTO, TrnSubfuncao,
     {KALVOR_TIPO_OPERACAO_CARTAO, kTipoCancelamento, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_DOCUMENTO,
         {DORSEL_DATA_TRANSACAO, 8}}});
 

@@ -6,9 +6,9 @@ namespace generico {
 constexpr TDescritorTransacao TrnCiaGroup{240, 1, TrnServico, {KALVOR_GRUPO_PAGAMENTO}};
 constexpr TDescritorTransacao TrnEmissaoCartaoVirtual{240, 1, TrnCiaGroup, {DORSEL_VALOR_TOTAL}};
 constexpr TDescritorTransacao TrnInutilizacaoCartao{
-    240, 1, TrnCiaGroup, {{KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO}};
+    240, SEM_VALOR, TrnCiaGroup, {{KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO}};
 constexpr TDescritorTransacao TrnDevolucaoMercadoria{240, 1, TrnInutilizacaoCartao, {DORSEL_VALOR_TOTAL}};
-constexpr TDescritorTransacao TrnCancelamentoCiaGroupGift{240, 1, TrnCiaGroup,
+constexpr TDescritorTransacao TrnCancelamentoCiaGroupGift{240, CANCELAMENTO, TrnCiaGroup,
     {KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, DORSEL_VALOR_TOTAL, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
 
 struct TFrmEmissaoCartaoVirtual : TFrmSemChip_Trn {
@@ -29,7 +29,6 @@ struct TFrmInutilizacaoCartao : TFrmSemChip_Trn {
   TFrmInutilizacaoCartao() : SemChip(Msg(2221), TrnInutilizacaoCartao, {{DORSEL_OPERACAO, "03"}}) {
     edValor.Visible = false;
   }
-  void TrataValorAprovado() override { NadaFoiPago(); }
 };
 struct TFrmCancCiaGroupGift_Cnc : TFrmSemChip_Cnc {
   TipoTransacaoOriginal cbTipoTransacaoOriginal{pnCaptura};

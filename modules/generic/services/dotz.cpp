@@ -55,8 +55,8 @@ constexpr auto TrnSaldoExtratoPontosDotz =
     ComDadosDoCartao(TrnDotz(DORSEL_OPERACAO, {KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente}));
 constexpr auto TrnResgateProdutosDotz =
     TrnDotz(DORSEL_OPERACAO, {KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente, KALVOR_RESPOSTA_PERGUNTAS_EX});
-constexpr auto TrnCancelamentoPrePagoDotz =
-    ComDadosDoCartao(TrnDotz("8", {DORSEL_NUM_DOCUMENTO, {DORSEL_DATA_TRANSACAO, 8}, kCPFDoCliente}));
+constexpr TDescritorTransacao TrnCancelamentoPrePagoDotz{240, CANCELAMENTO,
+    ComDadosDoCartao(TrnDotz("8", {DORSEL_NUM_DOCUMENTO, {DORSEL_DATA_TRANSACAO, 8}, kCPFDoCliente}))};
 
 static Campos EntradaDoCliente() {  // after the PIN a CPF is no typed card any more
   return LeCampo(KALVOR_CPF_CNPJ).empty() ? Campos{} : Campos{{KALVOR_TIPO_OPERACAO_CARTAO, "5"}};

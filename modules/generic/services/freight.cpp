@@ -24,7 +24,7 @@ struct TFrmQuitCarFrete : TFrmServico_Trn {
     if (!LeCartaoDaRede(&lbMensagem, {.consulta = kRedeDestino, .tipoVenda = "1", .redeEspecial = "2"}))
       return void(Encerra());
     if (!ProcessaCartao()) return;
-    if (EnviaCartao() == 0) TrataValorAprovado();
+    EnviaCartao();
     FinalizaChip();
   }
 };

@@ -4,8 +4,8 @@
 namespace generico {
 
 constexpr TDescritorTransacao TrnCancelamentoAutoricacaoFTC{
-    240, 1, TrnSubfuncao, {DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
-constexpr TDescritorTransacao TrnCancelamentoResgateFTC{240, 1, TrnSubfuncao,
+    240, CANCELAMENTO, TrnSubfuncao, {DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
+constexpr TDescritorTransacao TrnCancelamentoResgateFTC{240, CANCELAMENTO, TrnSubfuncao,
     {kTipoDocumento, KALVOR_TIPO_OPERACAO_CARTAO, DORSEL_CPF_CNPJ, DORSEL_VALOR_TOTAL, DORSEL_NUM_DOCUMENTO,
         DORSEL_DATA_TRANSACAO, KALVOR_PERGUNTAS_PINPAD}};
 

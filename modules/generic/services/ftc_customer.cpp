@@ -195,7 +195,6 @@ class TFrmResgatePontoFTC : public TFrmConsultaClienteFTC {
       TrataServicoQ_011();
       if (auto autorizacao = ServicoQFidelidadeFTC("077"); !autorizacao.empty())
         Grava(DORSEL_COD_AUTORIZACAO_ESTENDIDO, autorizacao);
-      TrataServicoQ_010_ValorAprovado();  // the points pay for goods: a part of them is not the whole
     }
     Encerra();
   }

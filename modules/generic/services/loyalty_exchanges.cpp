@@ -4,7 +4,8 @@
 namespace generico {
 
 constexpr TDescritorTransacao TrnObtemDadosCadastroFidelidadePrePago = TrnSubfuncao;
-constexpr TDescritorTransacao TrnCadastroClienteFidelidadePrePago{240, 1, TrnSubfuncao, {KALVOR_RESPOSTA_PERGUNTAS_EX}};
+constexpr TDescritorTransacao TrnCadastroClienteFidelidadePrePago{
+    240, SEM_VALOR, TrnSubfuncao, {KALVOR_RESPOSTA_PERGUNTAS_EX}};
 constexpr TDescritorTransacao TrnConsultaPontosFidelidadePrePago{
     240, 0, TrnFidelidade, {KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente}};
 constexpr TDescritorTransacao TrnInserePontosFidelidadePrePago{
@@ -25,7 +26,6 @@ struct TFrmObtemDadosCadastroFidelidadePrePago : TFrmFidelidade_Cons {
 struct TFrmCadastroClientesFidelidadePrePago : TFrmFidelidade_Cons {
   TFrmCadastroClientesFidelidadePrePago()
       : TFrmFidelidade_Cons(TrnCadastroClienteFidelidadePrePago, 2379, 2380, "11") {}
-  void VerificaTrataRespostaConsulta() override { NadaFoiPago(); }
 };
 int CadastraClienteFidelidade(Form*) {
   Grava(DORSEL_OPERACAO, "10");

@@ -26,7 +26,6 @@ struct TFrmCarga_PrePago : TFrmCartaoPrePago_Trn {
     bool aprovada = VerificaAutorizaTransacao() == 0;
     ExibeMsgPinpad(Msg(1091));
     if (auto oferta = LeCampo(KALVOR_SERVICO_UPSELL); aprovada && !oferta.empty()) Grava(DORSEL_DADOS_UPSELL, oferta);
-    if (aprovada) TrataValorAprovado();  // the customer has paid for the whole load
     Encerra();
   }
 };

@@ -7,7 +7,7 @@ namespace generico {
 
 constexpr TDescritorTransacao TrnTrocoPremiado{240, 1, TrnServico,
     {"90", "04", {DORSEL_VALOR_TOTAL, 4}, DORSEL_CPF_CNPJ, {DORSEL_DDD, Tam(2), 1}, {DORSEL_TELEFONE, Tam(8), 1}}};
-constexpr TDescritorTransacao TrnCancelamentoTrocoPremiado{240, 1, TrnServico,
+constexpr TDescritorTransacao TrnCancelamentoTrocoPremiado{240, CANCELAMENTO, TrnServico,
     {"90", "05", {DORSEL_VALOR_TOTAL, 4}, DORSEL_CPF_CNPJ, DORSEL_DATA_TRANSACAO, DORSEL_NUM_DOCUMENTO}};
 
 static Campos CamposDoTroco(const char* operacao) {

@@ -6,7 +6,7 @@ namespace generico {
 constexpr TDescritorTransacao TrnRecargaGift{247, 1, TrnCartaoGift,
     {{DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD, {KALVOR_SUPERVISOR, "SUPERVISOR:"},
         {KALVOR_CODIGO_SEGURANCA, "CSEG:"}}};
-constexpr TDescritorTransacao TrnCancelamentoRecargaGift{247, 1, TrnCartaoGift,
+constexpr TDescritorTransacao TrnCancelamentoRecargaGift{247, CANCELAMENTO, TrnCartaoGift,
     {{DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO, KALVOR_PERGUNTAS_PINPAD}};
 
 struct TFrmRecargaGiftPrePago : TFrmServico_Trn {

@@ -59,9 +59,6 @@ class SemChip : public Servico {
 
  protected:
   void Estrada() override { TFrmConfirma<TFrmMod>::Estrada(); }
-  void TrataValorAprovado() override {  // many are about points only
-    if (this->edValor.Visible && CentavosDe(DORSEL_VALOR_TOTAL) > 0) Servico::TrataValorAprovado();
-  }
 };
 using TFrmSemChip_Trn = SemChip<TFrmServico_Trn>;
 using TFrmSemChip_Cnc = SemChip<TFrmServico_Cnc>;

@@ -43,7 +43,10 @@ class TFrmSmartNet : public Servico {
   TFrmSmartNet(int titulo, const TDescritorTransacao& trn, const char* inicio, const char* fim)
       : Servico(Msg(titulo), trn, CamposSmartNet(inicio)), fim_(fim) {}
   int VerificaAutorizaTransacao() override {
-    if (this->pDescritorTrn.flag != 0) this->campos = CamposSmartNet(fim_);
+    if (this->pDescritorTrn.flag != CONSULTA) {
+      this->campos = CamposSmartNet(fim_);
+      if (std::is_base_of_v<TFrmCnc_Trn, Servico>) this->pDescritorTrn.flag = CANCELAMENTO;
+    }
     return Servico::VerificaAutorizaTransacao();
   }
 

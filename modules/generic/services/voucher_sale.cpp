@@ -12,7 +12,7 @@ constexpr TDescritorTransacao TrnVendaSAV{240, 1, TrnSAV,
 constexpr TDescritorTransacao TrnVendaIngressoSAV{240, 1, TrnVendaSAV,
     {{DORSEL_QTD_INGRESSOS, "INGQTD:", 4}, {DORSEL_VALOR_RECARGA, "INGVLR:", 4}, {kCodigoDeBarras, "INGCBAR:", 4}}};
 constexpr TDescritorTransacao TrnCancelamentoVendaSAV{
-    240, 1, TrnSAV, {DORSEL_NUM_DOCUMENTO, {DORSEL_DATA_TRANSACAO, 8}, {DORSEL_VALOR_TOTAL, 4}}};
+    240, CANCELAMENTO, TrnSAV, {DORSEL_NUM_DOCUMENTO, {DORSEL_DATA_TRANSACAO, 8}, {DORSEL_VALOR_TOTAL, 4}}};
 
 class TFrmVendaSAV : public TFrmServico_Trn {
   const bool ingresso = NumeroDe(DORSEL_OPERACAO) == kIngresso;

@@ -45,7 +45,8 @@ struct TFrmCnsExtZEV_Trn : TFrmServico_Trn {
 // ---- points
 
 constexpr auto TrnResgatePontosZEV = TrnDoCartao("2", "0", {DORSEL_QTD_PONTOS, KALVOR_PERGUNTAS_PINPAD});
-constexpr auto TrnCancelamentoResgateZEV = TrnDoCartao("2", "1", {DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO});
+constexpr TDescritorTransacao TrnCancelamentoResgateZEV{
+    240, CANCELAMENTO, TrnDoCartao("2", "1", {DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO})};
 
 struct TFrmResgateZEVPonto_Crd : TFrmSemChip_Trn {
   Label lbNumPonto{pnCaptura, Msg(1492)};
@@ -77,7 +78,7 @@ constexpr TDescritorTransacao TrnConsultaServicosZEV{240, 0, TrnServicosAvulsos,
 constexpr TDescritorTransacao TrnVendaServicosAvulsos{
     240, 1, TrnServicosAvulsos, {{KALVOR_RESPOSTA_PERGUNTAS, "PRODX:"}, KALVOR_TEXTO_MODULO}};
 constexpr TDescritorTransacao TrnCancVendaServicosAvulsos{
-    240, 1, TrnServico, {"3", "2", {DORSEL_NUM_DOCUMENTO, 1}, DORSEL_DATA_TRANSACAO}};
+    240, CANCELAMENTO, TrnServico, {"3", "2", {DORSEL_NUM_DOCUMENTO, 1}, DORSEL_DATA_TRANSACAO}};
 
 static Campos CamposDoServico(const char* passo) {
   return {{KALVOR_REDE_DESTINO, kRedeZEV}, {KALVOR_TIPO_FUNCAO, "3"}, {KALVOR_TIPO_EXTRATO, passo}};

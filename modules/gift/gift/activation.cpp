@@ -126,6 +126,7 @@ class TFrmAtivacaoCartao_Trn : public modelo::TFrmAtivacaoCartao_Trn<TFrmTrn_Mod
   }
 
  protected:
+  long long ValorPedido() override { return ValorDosCartoes(*enviados_); }  // of one network, not of all
   void Estrada() override {
     if (!GravaCamposKalvor()) return;
     auto redes = PorRede(modulo.cartoes);
@@ -151,7 +152,7 @@ class TFrmAtivacaoCartao_Trn : public modelo::TFrmAtivacaoCartao_Trn<TFrmTrn_Mod
     for (auto campo : {DORSEL_CODIGO_REDE, DORSEL_NUM_DOCUMENTO, DORSEL_COD_AUTORIZACAO}) dadosDasRedes.Add(campo);
     std::vector<Cupom> cupons;
     for (auto& cartoes : redes) {
-      GravaItens(cartoes);
+      GravaItens(*(enviados_ = &cartoes));
       pDescritorTrn[KALVOR_REPETIDOR].occurrence = std::uint16_t(cartoes.size());
       if (!cupons.empty()) Limpa({KALVOR_SERVICO_I_SALVO});  // the cut of the receipt before
       if (VerificaAutorizaTransacao() != 0) return false;
@@ -162,6 +163,8 @@ class TFrmAtivacaoCartao_Trn : public modelo::TFrmAtivacaoCartao_Trn<TFrmTrn_Mod
     modulo.pagamento.Vale(Junta(cupons));
     return true;
   }
+
+  const CartoesGift* enviados_ = nullptr;
 };
 
 struct TFrmMod_Ativacao : TFrmAtivacaoCartao_Trn {

@@ -38,8 +38,9 @@ int FrmDeb_Cnc(Form* chamador) { return CriaExecutaForm<TFrmDeb_Cnc>(chamador); 
 // ---- operations with a gift card
 
 constexpr TDescritorTransacao TrnCancelamentoRecargaGift{
-    247, 1, TrnCancelamentoGift, {{KALVOR_PERGUNTAS_PINPAD, "SNH:"}}};
-constexpr TDescritorTransacao TrnCancelamentoSaqueGift{247, 1, TrnCancelamentoGift, {KALVOR_PERGUNTAS_PINPAD}};
+    247, CANCELAMENTO, TrnCancelamentoGift, {{KALVOR_PERGUNTAS_PINPAD, "SNH:"}}};
+constexpr TDescritorTransacao TrnCancelamentoSaqueGift{
+    247, CANCELAMENTO, TrnCancelamentoGift, {KALVOR_PERGUNTAS_PINPAD}};
 
 struct TFrmRecargaGift_Cnc : TFrmCnc_Trn {
   TFrmRecargaGift_Cnc() { Inicia(2018, TrnCancelamentoRecargaGift, 67); }
@@ -61,7 +62,7 @@ int FrmDevolucao_Cnc(Form* chamador) { return CriaExecutaForm<TFrmDevolucao_Cnc>
 // ---- an activation. Its document begins with its network
 
 constexpr TDescritorTransacao TrnCancelamentoAtivacaoGift{
-    247, 1, TrnCancelamentoGift, {{DORSEL_CODIGO_EAN, "PRODGIFT:"}}};
+    247, CANCELAMENTO, TrnCancelamentoGift, {{DORSEL_CODIGO_EAN, "PRODGIFT:"}}};
 
 class TFrmAtivacaoGift_Cnc : public TFrmCnc_Trn {
  public:

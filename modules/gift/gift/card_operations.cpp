@@ -4,7 +4,7 @@
 namespace gift {
 
 constexpr TDescritorTransacao TrnComValor{247, 1, TrnCartaoGift, {{DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD}};
-constexpr TDescritorTransacao TrnDebitoVistaGift{247, 1, TrnComValor,
+constexpr TDescritorTransacao TrnDebitoVistaGift{247, MERCADORIA, TrnComValor,
     {KALVOR_PIN_GIFT, KALVOR_CODIGO_SEGURANCA, {KALVOR_SUPERVISOR, "SUPERVISOR:"},
         {DORSEL_HABILITA_ALTERACAO_VALOR, "VLDISP:"}}};
 constexpr TDescritorTransacao TrnSaqueGift{247, 1, TrnComValor, {{KALVOR_SUPERVISOR, "SUPERVISOR:"}}};
@@ -59,7 +59,7 @@ struct TFrmConsultaGift_Trn : TFrmTrn_Mod {
   TFrmConsultaGift_Trn() {
     Inicia(2019, TrnConsultaSaldoGift, 68);
     edValor.Visible = false;
-    NadaFoiPago();
+    Limpa({DORSEL_VALOR_TOTAL});  // the PIN is for no amount
   }
 };
 struct TFrmSaqueGift_Trn : TFrmTrn_Mod {

@@ -8,8 +8,8 @@ constexpr TDescritorTransacao TrnEmissaoCartaoVirtual{247, 1, TrnCiaGroup, {DORS
 constexpr TDescritorTransacao TrnDevolucaoMercadoria{247, 1, TrnCiaGroup,
     {{KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO, DORSEL_VALOR_TOTAL, KALVOR_PERGUNTAS_PINPAD}};
 constexpr TDescritorTransacao TrnInutilizacaoCartao{
-    247, 1, TrnCiaGroup, {{KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD}};
-constexpr TDescritorTransacao TrnCancelamentoCiaGroupGift{247, 1, TrnCiaGroup,
+    247, SEM_VALOR, TrnCiaGroup, {{KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD}};
+constexpr TDescritorTransacao TrnCancelamentoCiaGroupGift{247, CANCELAMENTO, TrnCiaGroup,
     {KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, DORSEL_VALOR_TOTAL, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO,
         {KALVOR_PERGUNTAS_PINPAD, "SNH:"}}};
 
@@ -31,7 +31,7 @@ struct TFrmInutilizacaoCartao : TFrmOperacao_Trn<TFrmTrn_Mod> {
   TFrmInutilizacaoCartao() : TFrmOperacao_Trn("25", "8") {
     Inicia(2221, TrnInutilizacaoCartao, kInutilizacaoCiaGroup);
     edValor.Visible = false;
-    NadaFoiPago();
+    Limpa({DORSEL_VALOR_TOTAL});  // the PIN is for no amount
   }
 };
 struct TFrmCancCiaGroupGift_Cnc : TFrmOperacao_Trn<TFrmCnc_Trn> {

@@ -52,7 +52,6 @@ struct TFrmVisPrePago_Deb : TFrmDeb_Trn {
       Grava(KALVOR_DADOS_CAPTURADOS, PreencherZerosEsquerda(Trim(LeCampo(KALVOR_SUPERVISOR)), 20));
     }
     VerificaAutorizaTransacao();
-    TrataServicoQ_010_ValorAprovado();
     TrataServicoQ_008_ValorAprovado();
     Encerra();
   }

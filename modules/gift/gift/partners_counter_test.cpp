@@ -225,7 +225,7 @@ TEST(EPay, APartOfThePriceIsNoSale) {  // and its PIN must not be in the refusal
   GoodDay({.settings = kByGroups,
       .request = "ADM 003-000=30,00",
       .host = kGroups + part + "247:3 " + kPin,
-      .steps = kChooses,
+      .steps = kChooses + " ; responde Não foi possível",
       .expected = R"(
         247 ...
         247 ...

@@ -8,8 +8,8 @@ namespace gift {
 constexpr TDescritorTransacao TrnPre{247, 1, TrnCartaoGift,
     {{DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD, KALVOR_TAXA_SERVICO, KALVOR_CODIGO_SEGURANCA}};
 constexpr TDescritorTransacao TrnPreAutorizacaoGiftCredito{
-    247, 1, TrnPre, {{DORSEL_HABILITA_ALTERACAO_VALOR, "VLDISP:"}, kIdentificacao, kTrilhas, kChip}};
-constexpr TDescritorTransacao TrnConfirmacaoPreAut{247, 1, TrnPre,
+    247, MERCADORIA, TrnPre, {{DORSEL_HABILITA_ALTERACAO_VALOR, "VLDISP:"}, kIdentificacao, kTrilhas, kChip}};
+constexpr TDescritorTransacao TrnConfirmacaoPreAut{247, MERCADORIA, TrnPre,
     {DORSEL_DATA_TRANSACAO, KALVOR_COD_AUTORIZACAO, DORSEL_NUM_DOCUMENTO, kIdentificacao, kTrilhas, kChip}};
 
 // The host has a code for the operation with a real card and one for a virtual card. With both the operator is asked.
@@ -38,7 +38,7 @@ class TFrmGift_Trn : public TFrmTrn_Mod {
   void Estrada() override {
     if (!ValidaCamposForm() || !GravaCamposKalvor()) return void(Encerra(792));
     if (!VerificaCapturaSenha()) return;
-    if (VerificaAutorizaTransacao() == 0) TrataValorAprovado();
+    VerificaAutorizaTransacao();
     Encerra();
   }
 

@@ -42,14 +42,6 @@ bool TFrmTrn_Mod::GravaCamposKalvor() {
   return true;
 }
 
-void TrataPrecoAprovado(modelo::TFrmMod& form) {
-  if (CentavosDe(DORSEL_VALOR_TOTAL) > 0) return form.TrataServicoQ_010_ValorAprovado();
-  auto preco = Trim(ServicoQ("010"));
-  bool venda = form.MensagemTem(DORSEL_VALOR_TOTAL) && Resultado() == 0;  // elsewhere it is the card's balance
-  if (venda && !preco.empty()) Grava(DORSEL_VALOR_RECARGA, Dollar(preco));
-}
-void TFrmTrn_Mod::TrataValorAprovado() { TrataPrecoAprovado(*this); }
-
 void TFrmTrn_Mod::Estrada() {
   if (!ValidaCamposForm() || !VerificaTrataCamposPerguntas(*this) || !ProcessaCartao()) return;
   EnviaCartao();
@@ -59,7 +51,6 @@ void TFrmTrn_Mod::Estrada() {
     TrataRespostaTransacao();
   }
   MostraServicoFinaliza(2398);
-  TrataValorAprovado();
   TrataServicoQ_008_ValorAprovado();
   FinalizaChip();
 }

@@ -52,7 +52,6 @@ struct TFrmCons_Saldo : TFrmMod {
   }
   void btEncerraClick() {
     Grava({{DORSEL_STATUS_TRANSACAO, "0"}, {DORSEL_MENSAGEM_OPERADOR, Msg(1228)}});
-    NadaFoiPago();
     Encerra();
   }
 };
@@ -131,8 +130,6 @@ class TFrmRecAbrel_Trn : public TFrmConfirma<TFrmMod> {
     pnValores.Mostra(leitor);
     if (!VerificaSolicitaConfirmacaoPinpad()) return PresetaResposta();
     if (VerificaAutorizaTransacao() != 0) return;
-    if (edValor.Visible) TrataServicoQ_010_ValorAprovado();  // before the card has it
-    if (Resultado() != 0) return;
 
     auto recarga = TrataServicoXAbrel('B', kMaiorRecarga);
     if (!recarga || !leitor.GravaRecargaAbrel(*recarga)) {

@@ -10,9 +10,10 @@ struct TBoskoMain : TModulo {
 };
 
 constexpr TDescritorTransacao TrnBosko{240, 1, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", DORSEL_OPERACAO}};
-constexpr TDescritorTransacao TrnConsultaCPF{240, 1, TrnBosko, {DORSEL_FORMA_PAGAMENTO_FATURA, DORSEL_CPF_CNPJ}};
-constexpr TDescritorTransacao TrnConsultaCartao{240, 1, TrnBosko, {KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO}};
-constexpr TDescritorTransacao TrnPagamentoBonus{240, 1, TrnBosko, {KALVOR_CARTAO, DORSEL_VALOR_TOTAL}};
+constexpr TDescritorTransacao TrnConsultaCPF{
+    240, SEM_VALOR, TrnBosko, {DORSEL_FORMA_PAGAMENTO_FATURA, DORSEL_CPF_CNPJ}};
+constexpr TDescritorTransacao TrnConsultaCartao{240, SEM_VALOR, TrnBosko, {KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO}};
+constexpr TDescritorTransacao TrnPagamentoBonus{240, MERCADORIA, TrnBosko, {KALVOR_CARTAO, DORSEL_VALOR_TOTAL}};
 
 // ---- the records of the reply
 
@@ -53,7 +54,6 @@ static bool Envia(TFrmMod& form, const TDescritorTransacao& trn, const char* ope
 }
 static void Consulta(TFrmMod& form, const TDescritorTransacao& trn) {
   if (Envia(form, trn, "01")) TrataServicoX();
-  NadaFoiPago();
   form.Encerra();
 }
 
@@ -90,7 +90,6 @@ struct TFrmPagTrn_Bonus : TFrmTrn_Mod<TFrmMod> {
   void Estrada() override {
     if (!ValidaCamposForm() || !GravaCamposKalvor() || !VerificaCapturaSenha() || !CapturaCartao(*this)) return;
     if (Envia(*this, TrnPagamentoBonus, "10")) TrataServicoA();
-    if (Resultado() == 0) TrataValorAprovado();
     Encerra();
   }
 };

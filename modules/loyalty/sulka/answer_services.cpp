@@ -62,7 +62,6 @@ struct TFrmMod_ConsPar : TFrmMod_Cons {
   bool InicializaTransacaoConsulta() override { return Grava({{DORSEL_OPERACAO, "0"}, {KALVOR_REDE_DESTINO, kRede}}); }
   void VerificaTrataRespostaConsulta() override {
     TrataServicoA();
-    NadaFoiPago();
     Encerra();
   }
 };

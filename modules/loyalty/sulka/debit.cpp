@@ -39,7 +39,6 @@ struct TFrmVis_Deb : TFrmTrn_Mod {
     return edValor.Grava() && TFrmMod::GravaCamposKalvor();
   }
   void TrataResposta() override {
-    if (Resultado() == 0) TrataValorAprovado();  // the card may hold less than was asked
     TrataServicoszinho();
     if (Resultado() == 0) TrataServicoA();
   }
@@ -71,10 +70,7 @@ struct TFrmConsultaSaldo : TFrmTrn_Mod {
     lbTitulo.Caption = Msg(1327);
     pDescritorTrn = TrnConsultaSaldo;
   }
-  void TrataResposta() override {
-    TrataServicoszinho();
-    NadaFoiPago();
-  }
+  void TrataResposta() override { TrataServicoszinho(); }
 };
 int FrmConsultaSaldo(Form* chamador) { return CriaExecutaForm<TFrmConsultaSaldo>(chamador); }
 

@@ -10,7 +10,8 @@ constexpr TDescritorTransacao TrnCarga{240, 1,
         {DORSEL_VALOR_TOTAL, 4}}};
 constexpr TDescritorTransacao TrnCargaCredito{240, 1, TrnCarga,
     {{DORSEL_VALOR_TRANSACAO, 4}, {DORSEL_VALOR_BONUS, 4}, {KALVOR_TEXTO_MODULO, Vez(kReenvio)}, kLinhaSupervisor}};
-constexpr TDescritorTransacao TrnCancCargaCredito{240, 1, TrnCarga, {DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
+constexpr TDescritorTransacao TrnCancCargaCredito{
+    240, CANCELAMENTO, TrnCarga, {DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
 constexpr TDescritorTransacao TrnConcessaoBonusOffline{240, 1, TrnCarga, {kLinhaSupervisor}};
 
 class TFrmCarga_Trn : public TFrmTrn_Mod {
@@ -87,7 +88,6 @@ class TFrmCargaCredito : public TFrmCarga_Trn {
             .icone = bxInfo,
             .retiraCartao = false}))
       return;
-    if (Resultado() == 0) TrataValorAprovado();  // the customer has paid for the whole load
     TFrmCarga_Trn::TrataResposta();
     if (reenviada) return;
     if (Resultado() == 0 && !EhCartaoBonus()) GravaFormasDePagamento();

@@ -37,10 +37,8 @@ class TFrmCrd_Trn : public TFrmTaxa_Trn<TFrmTrn_Mod> {
             .antesDeEnviar = ForcaCompra,
             .semSupervisor = 1394,
             .semGarantia = 1394,
-            .retiraCartao = false})) {
-      if (Resultado() == 0) TrataValorAprovado();
+            .retiraCartao = false}))
       Encerra();
-    }
   }
 };
 

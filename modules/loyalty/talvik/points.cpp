@@ -11,8 +11,8 @@ static constexpr TDescritorTransacao TrnPontos(const char* operacao, std::initia
 }
 constexpr TCampoDescritor kValor{DORSEL_VALOR_TOTAL, 4};
 constexpr auto TrnAcumuloPontos = ComDadosDoCartao(TrnPontos("01", {kValor, KALVOR_INDICADOR_PAGAMENTO}));
-constexpr auto TrnCancelamentoAcumuloPontos =
-    ComDadosDoCartao(TrnPontos("02", {kValor, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}));
+constexpr TDescritorTransacao TrnCancelamentoAcumuloPontos{
+    240, CANCELAMENTO, ComDadosDoCartao(TrnPontos("02", {kValor, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}))};
 constexpr auto TrnConsultaSaldoPontos = ComDadosDoCartao(TrnPontos("03", {}));
 constexpr auto TrnResgatePontos = TrnPontos("04", {kValor, DORSEL_QTD_PONTOS, KALVOR_RESPOSTA_PERGUNTA_1});
 

@@ -37,7 +37,6 @@ class TFrmServico : public TFrmMod_Cons {
   }
   void VerificaTrataRespostaConsulta() override {
     TrataRetornoTransacao();
-    NadaFoiPago();
     Encerra();
   }
   const int erro_;
@@ -86,7 +85,7 @@ struct TFrmConsultaSaldoConvenio : TFrmAdc_Mod<TFrmTrn_Mod> {
     Grava(DORSEL_OPERACAO, "2");
   }
   bool GravaCamposKalvor() override {
-    NadaFoiPago();
+    Limpa({DORSEL_VALOR_TOTAL});  // the PIN is for no amount
     return TFrmAdc_Mod::GravaCamposKalvor();
   }
 };

@@ -45,9 +45,6 @@ class TFrmCancelamento : public Trn {
   DataDaVenda edDtTransacao{this->pnCaptura};
   EditNumero edNumDocumento{{DORSEL_NUM_DOCUMENTO, 846}, this->pnCaptura, 568, 9, 18};
   TFrmCancelamento() { this->bCapturaSenha = false; }
-
- protected:
-  void TrataValorAprovado() override {}  // that of the sale has been settled
 };
 
 }  // namespace loyalty

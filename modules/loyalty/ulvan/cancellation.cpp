@@ -5,10 +5,11 @@ namespace ulvan {
 
 constexpr TDescritorTransacao TrnVale{
     240, 1, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, DORSEL_TIPO_DESCONTO}};
-constexpr TDescritorTransacao TrnCancelamento{240, 1, TrnVale,
+constexpr TDescritorTransacao TrnCancelamento{240, CANCELAMENTO, TrnVale,
     {DORSEL_VALOR_TOTAL, DORSEL_CODIGO_ITEM, DORSEL_COD_AUTORIZACAO_PBM, DORSEL_NUM_DOCUMENTO,
         {DORSEL_DATA_TRANSACAO, 8}}};
-constexpr TDescritorTransacao TrnValidaCodigo{240, 1, TrnVale, {DORSEL_CODIGO_ITEM, DORSEL_COD_AUTORIZACAO_PBM}};
+constexpr TDescritorTransacao TrnValidaCodigo{
+    240, SEM_VALOR, TrnVale, {DORSEL_CODIGO_ITEM, DORSEL_COD_AUTORIZACAO_PBM}};
 
 template <class Trn>
 struct ComVale : Trn {
@@ -42,10 +43,7 @@ int FrmUltragaz_Cnc(Form* chamador) { return CriaExecutaForm<TFrmUltragaz_Cnc>(c
 
 struct TFrmValidaCodigo_Ultragaz : ComVale<TFrmConfirma<TFrmMod>> {
   TFrmValidaCodigo_Ultragaz() : ComVale(1455, TrnValidaCodigo) {}
-  bool GravaCamposKalvor() override {
-    NadaFoiPago();
-    return ComVale::GravaCamposKalvor();
-  }
+  bool GravaCamposKalvor() override { return ComVale::GravaCamposKalvor(); }
 };
 int FrmValidaCodigo_Ultragaz(Form* chamador) { return CriaExecutaForm<TFrmValidaCodigo_Ultragaz>(chamador); }
 

@@ -88,8 +88,7 @@ struct TFrmCnsRec_Cap : TFrmConfirma<TFrmMod> {
     // What is sold takes the first place of the POS's list, and must not stand there with the price of another.
     Grava(DORSEL_PRODUTO_TIPO, Trim(cbProduto.Escolhida().nome.substr(0, 40)));
     GravaValores(cbProduto.Escolhida());
-    if (VerificaAutorizaTransacao() == 0) TrataServicoQ_010_ValorAprovado();
-    if (Resultado() == 0) {
+    if (VerificaAutorizaTransacao() == 0) {
       GravaVale();
       VerificaGravaNSUHostUltragaz();
     }

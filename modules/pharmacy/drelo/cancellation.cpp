@@ -5,7 +5,7 @@ namespace drelo {
 
 // ---- of a sale
 
-constexpr TDescritorTransacao TrnCancelamentoVenda{240, 1, TrnCabecalho,
+constexpr TDescritorTransacao TrnCancelamentoVenda{240, CANCELAMENTO, TrnCabecalho,
     {"3", TipoEntrada, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
 
 struct TFrmCanc_Venda : TFrmTrnFarmacia {
@@ -22,7 +22,7 @@ int FrmCanc_Venda(Form* chamador) { return CriaExecutaForm<TFrmCanc_Venda>(chama
 
 constexpr int kPorMensagem = 16;
 constexpr unsigned kCodigoBarras = KALVOR_RESPOSTA_PERGUNTA_1, kQuantidade = KALVOR_RESPOSTA_PERGUNTA_2;
-constexpr TDescritorTransacao TrnCancelamentoPreAutorizacao{240, 1, TrnCabecalho,
+constexpr TDescritorTransacao TrnCancelamentoPreAutorizacao{240, CANCELAMENTO, TrnCabecalho,
     {"7", DORSEL_CONVENIO_CODIGO, TipoEntrada, KALVOR_CARTAO, DORSEL_COD_AUTORIZACAO_PBM, KALVOR_DADOS_CAPTURADOS,
         {KALVOR_REPETIDOR, Tam(2)}, {kCodigoBarras, Tam(13), 1}, {kQuantidade, Tam(4), 1}}};
 constexpr ColunaLista kDevolvidos[] = {Enviada(kCodigoBarras, ColunaCodigo(632, 641, 150)),

@@ -37,8 +37,8 @@ int FrmCon_Aut(Form* chamador) { return CriaExecutaForm<TFrmCon_Aut>(chamador); 
 
 // ---- sale
 
-constexpr TDescritorTransacao TrnVendaComAutorizacao{
-    240, 1, TrnCabecalho, {"2", DORSEL_COD_AUTORIZACAO_PBM, TipoEntrada, KALVOR_CARTAO, DORSEL_CONVENIO_CODIGO}};
+constexpr TDescritorTransacao TrnVendaComAutorizacao{240, MERCADORIA, TrnCabecalho,
+    {"2", DORSEL_COD_AUTORIZACAO_PBM, TipoEntrada, KALVOR_CARTAO, DORSEL_CONVENIO_CODIGO}};
 
 struct TFrmVenda_ComAutorizacao : TFrmTrnCodAutorizaConv_Trn {
   TFrmVenda_ComAutorizacao() : TFrmTrnCodAutorizaConv_Trn(1672, TrnVendaComAutorizacao) {}

@@ -9,7 +9,7 @@ constexpr unsigned kCodigoBarras = KALVOR_RESPOSTA_PERGUNTA_1, kCodigoPDV = KALV
                    kDescricao = KALVOR_RESPOSTA_PERGUNTA_3, kQuantidade = KALVOR_RESPOSTA_PERGUNTA_4,
                    kPrecoBruto = KALVOR_RESPOSTA_PERGUNTA_5, kPrecoLiquido = KALVOR_DOCUMENTO_PORTADOR,
                    kTipoPrescritor = DORSEL_DADOS_ADICIONAIS;
-constexpr TDescritorTransacao TrnEfetivacaoProdutos{240, 1, TrnCabecalho,
+constexpr TDescritorTransacao TrnEfetivacaoProdutos{240, MERCADORIA, TrnCabecalho,
     {"4", DORSEL_CONVENIO_CODIGO, TipoEntrada, KALVOR_CARTAO, KALVOR_DADOS_CAPTURADOS, {KALVOR_REPETIDOR, Tam(6)},
         {kCodigoBarras, Tam(13), 1}, {kCodigoPDV, Tam(10), 1}, kDescricao, {kQuantidade, Tam(4), 1}, {kPrecoBruto, 4},
         {kPrecoLiquido, 4}, DORSEL_COD_AUTORIZACAO_PBM, kTipoPrescritor, DORSEL_UF, DORSEL_DEPENDENTE_CODIGO,

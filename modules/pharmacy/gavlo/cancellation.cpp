@@ -4,7 +4,7 @@
 namespace gavlo {
 
 constexpr TDescritorTransacao TrnCancelamentoAutorizacao{
-    240, 1, TrnComPortador, {DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO, DORSEL_CUPOM_FISCAL}};
+    240, CANCELAMENTO, TrnComPortador, {DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO, DORSEL_CUPOM_FISCAL}};
 
 struct TFrmCnc_Trn : TFrmComOperadora {
   CampoTela<> EdNsuTrivo{

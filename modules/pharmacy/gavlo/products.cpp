@@ -18,7 +18,7 @@ constexpr struct {
     {DORSEL_PRODUTO_NOME, KALVOR_PAGINA_NOME, " Compl", 100}};
 
 constexpr unsigned kProdutosNaPagina = KALVOR_RESPOSTA_PERGUNTA_2;
-constexpr TDescritorTransacao TrnAutorizacaoProduto{240, 1, TrnAberturaVenda,
+constexpr TDescritorTransacao TrnAutorizacaoProduto{240, MERCADORIA, TrnAberturaVenda,
     {kProdutosNaPagina, {KALVOR_REPETIDOR, Tam(8)}, KALVOR_PAGINA_CODIGO, KALVOR_PAGINA_EMBALAGEM,
         KALVOR_PAGINA_QUANTIDADE, KALVOR_PAGINA_PRECO_BRUTO, KALVOR_PAGINA_PRECO_LIQUIDO, KALVOR_PAGINA_VALOR_LOJA,
         KALVOR_PAGINA_DESCONTO, KALVOR_PAGINA_NOME, KALVOR_NSU_TRIVO}};

@@ -4,8 +4,8 @@
 namespace hervo {
 
 constexpr TDescritorTransacao TrnConsultaAutorizacao{240, 0, TrnComCartao, {DORSEL_COD_AUTORIZACAO_PBM, "VRS:3"}};
-constexpr TDescritorTransacao TrnCancelamentoVenda{
-    240, 1, TrnCabecalho, {DORSEL_DATA_TRANSACAO, DORSEL_NUM_DOCUMENTO, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}}};
+constexpr TDescritorTransacao TrnCancelamentoVenda{240, CANCELAMENTO, TrnCabecalho,
+    {DORSEL_DATA_TRANSACAO, DORSEL_NUM_DOCUMENTO, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}}};
 
 struct TFrmCon_Aut : TFrmTrn_Mod {
   TFrmCon_Aut() : TFrmTrn_Mod("01", 1545, TrnConsultaAutorizacao) { edValor.Visible = pnDados.Visible = false; }

@@ -11,7 +11,7 @@ constexpr TCampoDescritor Texto(unsigned campo, std::uint16_t largura) { return 
 constexpr TCampoDescritor Numeros(unsigned campo, std::uint16_t largura) { return {campo, Tam(largura), 1, JUNTO}; }
 
 constexpr TDescritorTransacao ComReceita(const TDescritorTransacao& inicio, const char* pVersao) {
-  return {240, 1, inicio,
+  return {240, MERCADORIA, inicio,
       {{DORSEL_QTD_PRODUTOS, JUNTO}, {KALVOR_REPETIDOR, Tam(11)}, Texto(DORSEL_CRM_MEDICO, 8),
           Texto(DORSEL_PRODUTO_TIPO_CONSELHO, 1), Numeros(DORSEL_PRODUTO_DADOS_OPERADORA, 12),
           Texto(DORSEL_PRODUTO_NOME, 2), Texto(DORSEL_RECEITA_DADOS, 2), Numeros(DORSEL_PRODUTO_CODIGO, 13),
@@ -109,7 +109,6 @@ class TFrmPreAut_Ven : public TFrmComReceita_Trn {
         if (!edit->Enabled) edit->Clear();
     };
   }
-  void TrataValorAprovado() override { TrataServicoQ_010_ValorAprovado(); }
 
  private:
   bool ValidaDados() override {

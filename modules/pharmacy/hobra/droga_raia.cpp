@@ -37,7 +37,7 @@ static void TrataServicoQ_069_DadosMedicamentosDrogaRaia() {
   registro.Grava(kFecho);
 }
 
-constexpr TDescritorTransacao TrnConsultaAutorizacaorRaiaPBM{240, 1,
+constexpr TDescritorTransacao TrnConsultaAutorizacaorRaiaPBM{240, SEM_VALOR,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, DORSEL_OPERACAO, DORSEL_COD_AUTORIZACAO_PBM,
         {DORSEL_DADOS_CLIENTE_PBM, "PBMDCLI:"}}};
 struct TFrmCon_AutRaia : NaDrogaRaia<TFrmTrnAutoriz_Mod> {
@@ -68,7 +68,7 @@ struct TFrmTrnDrogaRaia_Mod : NaDrogaRaia<TFrmTrnGenerico_Mod> {
 
 // Debit and discount stand behind the group, so that the host gets those of the first medicine alone. Whether it would
 // take them for each is for the network's documents to say.
-constexpr TDescritorTransacao TrnVendaAutorizacaoGenericoDrogaRaia{240, 1,
+constexpr TDescritorTransacao TrnVendaAutorizacaoGenericoDrogaRaia{240, MERCADORIA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, "2", DORSEL_CODIGO_CLIENTE_PBM, DORSEL_COD_AUTORIZACAO_PBM,
         DORSEL_QTD_MEDICAMENTOS, {KALVOR_REPETIDOR, Tam(3)}, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_DESCONTO,
         DORSEL_PRODUTO_QUANTIDADE, DORSEL_PRODUTO_VALOR_DEBITO, DORSEL_PRODUTO_REFERENCIA, {DORSEL_NUMERO_COO, "COO:"},
@@ -84,7 +84,7 @@ struct TFrmVendaDrogaRaia_Ven : TFrmTrnDrogaRaia_Mod {
 };
 
 constexpr std::uint16_t kImagensDoCadastro = 4;
-constexpr TDescritorTransacao TrnCadastroBiometria{240, 1,
+constexpr TDescritorTransacao TrnCadastroBiometria{240, SEM_VALOR,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, DORSEL_OPERACAO, DORSEL_CODIGO_CLIENTE_PBM,
         DORSEL_COD_AUTORIZACAO_PBM, DORSEL_BIOMETRIA_INDICE, DORSEL_BIOMETRIA_IMAGEM}};
 struct TFrmCadBioDrogaRaia_Cad : TFrmTrnDrogaRaia_Mod {
@@ -107,8 +107,8 @@ struct TFrmCadBioDrogaRaia_Cad : TFrmTrnDrogaRaia_Mod {
 
 // ---- the cancellation, and the menu
 
-constexpr TDescritorTransacao TrnCancelamentoVendaDrogaRaia{
-    240, 1, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, "3", DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
+constexpr TDescritorTransacao TrnCancelamentoVendaDrogaRaia{240, CANCELAMENTO,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, "3", DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
 struct TFrmCancDrogaRaia_Venda : NaDrogaRaia<TFrmCncSimples_Trn> {
   TFrmCancDrogaRaia_Venda() : NaDrogaRaia(TrnCancelamentoVendaDrogaRaia) {}
 };

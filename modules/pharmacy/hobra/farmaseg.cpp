@@ -72,7 +72,7 @@ static int VerificaDadosEnviadosPelaAutomacaoFarmaSeg() {
   return 0;
 }
 
-constexpr TDescritorTransacao TrnVendaAutorizacaoFarmaSeg{240, 1,
+constexpr TDescritorTransacao TrnVendaAutorizacaoFarmaSeg{240, MERCADORIA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "10", "2", DORSEL_COD_AUTORIZACAO_PBM, {DORSEL_VALOR_TOTAL, 4}, "",
         DORSEL_TIPO_SEGMENTO, DORSEL_QTD_PRODUTOS, {KALVOR_REPETIDOR, Tam(2)}, DORSEL_PRODUTO_CODIGO,
         DORSEL_PRODUTO_DESCONTO}};
@@ -90,7 +90,6 @@ struct TFrmVendaFarmaseg : NaFarmaseg<TFrmTrnAutoriz_Mod> {
     return NaFarmaseg::GravaCamposKalvor() &&
            Grava({{DORSEL_TIPO_DESCONTO, "10"}, {DORSEL_TIPO_SEGMENTO, TipoAutorizacao()}});
   }
-  void TrataValorAprovado() override { TrataServicoQ_010_ValorAprovado(); }
   void TrataRespostaTransacao() override { TrataServicoQ_066_DadosMedicamentosFarmaSeg(); }
 
   CampoTela<EditValor> edValor{pnCaptura, kValorTotal};
@@ -103,7 +102,7 @@ struct TFrmVendaFarmaseg : NaFarmaseg<TFrmTrnAutoriz_Mod> {
 
 // ---- the cancellation, and the menu
 
-constexpr TDescritorTransacao TrnCancelamentoVendaFarmaseg{240, 1,
+constexpr TDescritorTransacao TrnCancelamentoVendaFarmaseg{240, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "10", "3", DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO,
         DORSEL_NUMERO_PDV_ORIGINAL, {DORSEL_CUPOM_FISCAL, 1}, DORSEL_MOTIVO, DORSEL_QTD_MEDICAMENTOS_CANCELAMENTO,
         {KALVOR_REPETIDOR, Tam(2)}, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_QTD_APROVADA}};

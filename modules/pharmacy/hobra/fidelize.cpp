@@ -10,7 +10,7 @@ struct TFrmCon_Aut : TFrmTrn_Mod {
   TFrmCon_Aut() : TFrmTrn_Mod(1545, TrnConsultaAutorizacao) {}
 };
 
-constexpr TDescritorTransacao TrnVendaAutorizacao{240, 1,
+constexpr TDescritorTransacao TrnVendaAutorizacao{240, MERCADORIA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", "2", KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO,
         DORSEL_COD_AUTORIZACAO_PBM, DORSEL_QTD_MEDICAMENTOS, {KALVOR_REPETIDOR, Tam(5)}, DORSEL_PRODUTO_CODIGO,
         DORSEL_PRODUTO_DESCONTO, DORSEL_PRODUTO_VALOR_UNITARIO, DORSEL_PRODUTO_PRECO_LIQUIDO,
@@ -28,7 +28,7 @@ struct TFrmPreAut_Ven : TFrmTrn_Mod {
       {FrmCapturaListaMedicamentos_Mod}};
 };
 
-constexpr TDescritorTransacao TrnCancelamentoVenda{240, 1,
+constexpr TDescritorTransacao TrnCancelamentoVenda{240, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", "3", KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, DORSEL_NUM_DOCUMENTO,
         DORSEL_DATA_TRANSACAO, DORSEL_MOTIVO, DORSEL_QTD_MEDICAMENTOS_CANCELAMENTO, {KALVOR_REPETIDOR, Tam(2)},
         DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_QTD_APROVADA}};

@@ -18,10 +18,7 @@ TFrmTrnGenerico_Mod::TFrmTrnGenerico_Mod(int titulo, const TDescritorTransacao& 
 void TFrmTrnGenerico_Mod::Estrada() {
   if (!ValidaCamposForm() || !ConfereListaDoPos() || !CapturaCartao()) return;
   if (!GravaCamposKalvor() || !VerificaCapturaSenha() || !CapturaMedicamentos()) return;
-  constexpr int kConsulta = 1;  // of every network
-  if (NumeroDe(DORSEL_OPERACAO) == kConsulta) NadaFoiPago();
-  if (VerificaAutorizaTransacao() == 0) TrataValorAprovado();
-  if (Resultado() == 0) TrataRespostaTransacao();
+  if (VerificaAutorizaTransacao() == 0) TrataRespostaTransacao();
   Encerra();
 }
 

@@ -29,7 +29,7 @@ static int VerificaDadosEnviadosPelaAutomacaoGlobalGS() {  // without a list the
   if (codigos > 0) Grava(DORSEL_QTD_PRODUTOS, codigos);
   return 0;
 }
-constexpr TDescritorTransacao TrnVendaAutorizacaoGlobalGS{240, 1, TrnConsultaAutorizacaoGlobalGS,
+constexpr TDescritorTransacao TrnVendaAutorizacaoGlobalGS{240, MERCADORIA, TrnConsultaAutorizacaoGlobalGS,
     {DORSEL_QTD_PRODUTOS, {KALVOR_REPETIDOR, Tam(3)}, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_DESCONTO,
         DORSEL_PRODUTO_QUANTIDADE}};
 struct TFrmTrnVendaGlobalGS : TFrmTrnAutoriz_Mod {
@@ -42,7 +42,7 @@ struct TFrmTrnVendaGlobalGS : TFrmTrnAutoriz_Mod {
           .auditoria = "VerificaCapturaDadosMedicamentosGlobalGS"}};
 };
 
-constexpr TDescritorTransacao TrnCancelamentoVendaGlobalGS{240, 1,
+constexpr TDescritorTransacao TrnCancelamentoVendaGlobalGS{240, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "000", DORSEL_OPERACAO, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
 struct TFrmCncGlobalGS : TFrmCncSimples_Trn {
   TFrmCncGlobalGS() : TFrmCncSimples_Trn(TrnCancelamentoVendaGlobalGS) {}

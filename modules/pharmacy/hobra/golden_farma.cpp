@@ -36,7 +36,7 @@ static void TrataServicoQ_061_DadosProdutos() {
 }
 
 constexpr TDescritorTransacao TrnPreAutorizacaoPBM{
-    240, 1, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, DORSEL_COD_AUTORIZACAO_PBM}};
+    240, MERCADORIA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, DORSEL_COD_AUTORIZACAO_PBM}};
 struct TFrmPreGoldenParmaPBM_Crd : TFrmTrnGenerico_Mod {
   TFrmPreGoldenParmaPBM_Crd() : TFrmTrnGenerico_Mod(1272, TrnPreAutorizacaoPBM) {}
   void TrataRespostaTransacao() override { TrataServicoQ_061_DadosProdutos(); }
@@ -45,7 +45,7 @@ struct TFrmPreGoldenParmaPBM_Crd : TFrmTrnGenerico_Mod {
 
 // ---- the purchase
 
-constexpr TDescritorTransacao TrnCompraCreditoPBM{240, 1,
+constexpr TDescritorTransacao TrnCompraCreditoPBM{240, MERCADORIA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_PARCELAS,
         DORSEL_COD_AUTORIZACAO_PBM, DORSEL_QTD_PRODUTOS, {KALVOR_REPETIDOR, Tam(6)}, DORSEL_PRODUTO_CODIGO,
         DORSEL_MEDICAMENTO_DADOS, DORSEL_PRODUTO_MANIPULADO, DORSEL_PRODUTO_DESCRICAO, DORSEL_PRODUTO_VALOR_UNITARIO,
@@ -56,7 +56,6 @@ struct TFrmVis_Crd_SJuros : TFrmTrnGenerico_Mod {
     return TFrmTrnGenerico_Mod::GravaCamposKalvor() &&
            Grava({{DORSEL_NUM_PARCELAS, "0"}, {DORSEL_TIPO_PARCELAMENTO, "4"}});
   }
-  void TrataValorAprovado() override { TrataServicoQ_010_ValorAprovado(); }
   CampoTela<EditValor> edValor{pnCaptura, kValorTotal};
   CampoTela<> edCodPreAutorizacao{pnCaptura, kPreAutorizacao};
   QtdeMedicamentos edQtdeMedicamentos{pnCaptura,
@@ -66,7 +65,7 @@ struct TFrmVis_Crd_SJuros : TFrmTrnGenerico_Mod {
 
 // ---- the cancellation, and the menu
 
-constexpr TDescritorTransacao TrnCancelamentoGoldenFarma{240, 1,
+constexpr TDescritorTransacao TrnCancelamentoGoldenFarma{240, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_DOCUMENTO,
         DORSEL_DATA_TRANSACAO}};
 struct TFrmCancelamentoGoldenFarma : TFrmTrnGenerico_Mod {

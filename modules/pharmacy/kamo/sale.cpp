@@ -53,9 +53,9 @@ static void TrataErroRealizaObtemDadosCriptografia() {
 
 // ---- the sale
 
-constexpr TDescritorTransacao TrnVenda{240, 1, TrnVendaMedicamentos(DORSEL_PRODUTO_DESCONTO),
+constexpr TDescritorTransacao TrnVenda{240, MERCADORIA, TrnVendaMedicamentos(DORSEL_PRODUTO_DESCONTO),
     {{KALVOR_PERGUNTAS_PINPAD, "SNH:"}, {KALVOR_TIPO_CONSULTA_CHEQUE, "VRS:", Tam(8)}}};
-constexpr TDescritorTransacao TrnVendaComPreco{240, 1, TrnConsultaMedicamentos,
+constexpr TDescritorTransacao TrnVendaComPreco{240, MERCADORIA, TrnConsultaMedicamentos,
     {DORSEL_CUPOM_FISCAL, DORSEL_QTD_PRODUTOS, {KALVOR_REPETIDOR, Tam(3)}, DORSEL_PRODUTO_CODIGO,
         DORSEL_PRODUTO_DESCONTO, DORSEL_PRODUTO_VALOR_UNITARIO}};
 

@@ -5,7 +5,7 @@ namespace kelpo {
 
 // ---- purchase
 
-constexpr TDescritorTransacao TrnCompraProduto{240, 1, TrnCabecalho,
+constexpr TDescritorTransacao TrnCompraProduto{240, MERCADORIA, TrnCabecalho,
     {"02", DORSEL_QTD_PRODUTOS, {KALVOR_REPETIDOR, Tam(3)}, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_DESCONTO,
         DORSEL_PRODUTO_VALOR_UNITARIO}};
 constexpr unsigned kQtdeMaxima = DORSEL_QTD_MEDICAMENTOS_CANCELAMENTO;  // as the consultation answered it
@@ -93,7 +93,7 @@ void CompraProdutos(TFrmMod& menu) {
 
 // ---- cancellation
 
-constexpr TDescritorTransacao TrnCancelamentoProduto{240, 1, TrnCabecalho,
+constexpr TDescritorTransacao TrnCancelamentoProduto{240, CANCELAMENTO, TrnCabecalho,
     {"03", DORSEL_COD_AUTORIZACAO_PBM, DORSEL_NUM_DOCUMENTO, {DORSEL_DATA_TRANSACAO, 9}, {DORSEL_VALOR_TOTAL, 4}}};
 
 struct TFrmProduto_Cnc : TFrmTrnFarmacia {

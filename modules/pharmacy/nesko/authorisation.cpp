@@ -7,7 +7,7 @@
 
 namespace nesko {
 
-constexpr TDescritorTransacao TrnObtemAutorizacao{240, 1, TrnCabecalho,
+constexpr TDescritorTransacao TrnObtemAutorizacao{240, MERCADORIA, TrnCabecalho,
     {DORSEL_CPF_CNPJ, DORSEL_CRM, DORSEL_UF, DORSEL_PERIODO_APURACAO, DORSEL_QTD_PRODUTOS, {KALVOR_REPETIDOR, Tam(5)},
         DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_DESCONTO, DORSEL_PRODUTO_VALOR, DORSEL_CRM_MEDICO,
         {KALVOR_TEXTO_MODULO, Vez(kDNAEstacao)}, pVersao, kVendedor}};

@@ -18,7 +18,7 @@ void TrataUsuarioSenhaOperador() {
 
 constexpr TDescritorTransacao TrnConsultaMedicamento{240, 0, TrnCabecalho, {DORSEL_COD_AUTORIZACAO_PBM, pVersao}};
 constexpr TDescritorTransacao TrnVendaMedicamento{
-    240, 1, TrnCabecalho, {DORSEL_COD_AUTORIZACAO_PBM, DORSEL_CUPOM_FISCAL}};
+    240, MERCADORIA, TrnCabecalho, {DORSEL_COD_AUTORIZACAO_PBM, DORSEL_CUPOM_FISCAL}};
 
 struct TFrmCon_Aut : TFrmAutoriz_Trn {
   TFrmCon_Aut() : TFrmAutoriz_Trn(kNesko, kConsulta, 532, TrnConsultaMedicamento) {}
@@ -35,7 +35,7 @@ struct TFrmPreAut_Ven : TFrmAutoriz_Trn {
 
 // ---- cancellation
 
-constexpr TDescritorTransacao TrnCancelaMedicamento{240, 1, TrnCabecalho,
+constexpr TDescritorTransacao TrnCancelaMedicamento{240, CANCELAMENTO, TrnCabecalho,
     {DORSEL_COD_AUTORIZACAO_PBM, DORSEL_DATA_TRANSACAO, DORSEL_NUMERO_PDV_ORIGINAL, DORSEL_CUPOM_FISCAL, DORSEL_MOTIVO,
         DORSEL_QTD_MEDICAMENTOS_CANCELAMENTO, {KALVOR_REPETIDOR, Tam(2)}, DORSEL_PRODUTO_CODIGO,
         DORSEL_PRODUTO_QTD_PRESCRITA, pVersao, kVendedor}};

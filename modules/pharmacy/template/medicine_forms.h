@@ -22,12 +22,12 @@ inline constexpr Regras kCodigoComLetras{.campo = DORSEL_COD_AUTORIZACAO_PBM,
 
 inline constexpr TDescritorTransacao TrnConsultaMedicamentos{240, 0,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, KALVOR_SUBFUNCAO, DORSEL_COD_AUTORIZACAO_PBM}};
-inline constexpr TDescritorTransacao TrnCancelamentoMedicamentos{240, 1, TrnConsultaMedicamentos,
+inline constexpr TDescritorTransacao TrnCancelamentoMedicamentos{240, CANCELAMENTO, TrnConsultaMedicamentos,
     {DORSEL_DATA_TRANSACAO, DORSEL_NUMERO_PDV_ORIGINAL, DORSEL_CUPOM_FISCAL, DORSEL_MOTIVO,
         DORSEL_QTD_MEDICAMENTOS_CANCELAMENTO, {KALVOR_REPETIDOR, Tam(2)}, DORSEL_PRODUTO_CODIGO,
         DORSEL_PRODUTO_QTD_PRESCRITA}};
 constexpr TDescritorTransacao TrnVendaMedicamentos(unsigned quantidade) {
-  return {240, 1, TrnConsultaMedicamentos,
+  return {240, MERCADORIA, TrnConsultaMedicamentos,
       {DORSEL_CUPOM_FISCAL, DORSEL_QTD_PRODUTOS, {KALVOR_REPETIDOR, Tam(2)}, DORSEL_PRODUTO_CODIGO, quantidade}};
 }
 

@@ -29,9 +29,7 @@ TFrmTrnFarmacia::TFrmTrnFarmacia(int titulo, const TDescritorTransacao& trn) {
 }
 void TFrmTrnFarmacia::Estrada() {
   if (!ValidaCamposForm() || !GravaCamposKalvor() || !VerificaCapturaSenha() || !CompletaMensagem()) return;
-  if (pDescritorTrn.flag == 0) NadaFoiPago();
-  if (VerificaAutorizaTransacao() == 0) TrataValorAprovado();
-  if (Resultado() == 0) TrataAprovacao();
+  if (VerificaAutorizaTransacao() == 0) TrataAprovacao();
   TrataResposta();
   Encerra();
 }

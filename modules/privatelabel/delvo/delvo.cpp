@@ -21,7 +21,7 @@ class TFrmTrn_Mod : public TFrmTelefone_Trn {
     if (!ValidaCamposForm() || !SolicitaConfirmacaoPinpad() || !RealizaConsultaBins()) return;
     Grava(KALVOR_REDE_DESTINO, kRede);
     if (!GravaCamposKalvor() || !VerificaCapturaSenha()) return;
-    if (VerificaAutorizaTransacao() == 0) TrataValorAprovado();
+    VerificaAutorizaTransacao();
     if (auto documento = LeCampo(KALVOR_SERVICO_A_DADOS); !documento.empty()) Grava(DORSEL_NUM_DOCUMENTO, documento);
     Encerra();
   }
@@ -42,7 +42,7 @@ class TFrmTrn_Mod : public TFrmTelefone_Trn {
   }
 };
 
-constexpr TDescritorTransacao TrnCompraCredito{240, 1,
+constexpr TDescritorTransacao TrnCompraCredito{240, MERCADORIA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, DORSEL_TIPO_BENEFICIO, {DORSEL_DDD, JUNTO}, DORSEL_TELEFONE,
         {DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD}};
 
@@ -72,7 +72,7 @@ struct TFrmCpr_Trn : TFrmTrn_Mod {
   }
 };
 
-constexpr TDescritorTransacao TrnCancelamentoBenefDelvo{240, 1,
+constexpr TDescritorTransacao TrnCancelamentoBenefDelvo{240, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, {DORSEL_DDD, JUNTO}, DORSEL_TELEFONE,
         {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_DOCUMENTO, {DORSEL_DATA_TRANSACAO, 8}}};
 

@@ -7,7 +7,7 @@ namespace mirto {
 // ---- cancellations
 
 constexpr TDescritorTransacao TrnCancelamento{
-    240, 1, TrnComCartao, {DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO, DORSEL_DATA_PDV, DORSEL_HORA}};
+    240, CANCELAMENTO, TrnComCartao, {DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO, DORSEL_DATA_PDV, DORSEL_HORA}};
 
 struct TFrmCnc_Trn : privatelabel::TFrmCnc_Trn<TFrmTrn_Mod> {
   TFrmCnc_Trn(Operacao operacao, const std::string& titulo) {
@@ -60,7 +60,6 @@ struct TFrmCon_Trn : TFrmTrn_Mod {
     TFrmTrn_Mod::IniciaCamposForm();
     momento.Completa(true);
   }
-  void TrataValorAprovado() override {}  // nothing is paid
 };
 int FrmCon_Trn(Form* chamador) { return CriaExecutaForm<TFrmCon_Trn>(chamador); }
 

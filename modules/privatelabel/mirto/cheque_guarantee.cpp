@@ -71,7 +71,7 @@ class TFrmCapturaCheque_Mod : public TFrmCapturaLista {
     if (!GravaCamposKalvor()) return;
     for (int i = 0; i < Itens(); ++i) Grava(KALVOR_TIPO_CONSULTA_CHEQUE, RegistroDoCheque(i), unsigned(i));
     pDescritorTrn[KALVOR_REPETIDOR].occurrence = std::uint16_t(Itens());
-    if (VerificaAutorizaTransacao() == 0) TrataServicoQ_010_ValorAprovado();  // the POS takes all cheques, or none
+    VerificaAutorizaTransacao();
     Encerra();
   }
   void AvisaExcesso(bool) override { Caixa(kExcesso, bxWarning); }

@@ -3,7 +3,7 @@
 
 namespace mirto {
 
-constexpr TDescritorTransacao TrnVenda{240, 1, TrnComCartao,
+constexpr TDescritorTransacao TrnVenda{240, MERCADORIA, TrnComCartao,
     {{DORSEL_CODIGO_PLANO, 1}, DORSEL_CUPOM_FISCAL, DORSEL_DATA_PDV, DORSEL_HORA, DORSEL_DATA_TRANSACAO,
         KALVOR_PERGUNTAS_PINPAD, {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"}}};
 

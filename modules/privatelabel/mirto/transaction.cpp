@@ -23,9 +23,6 @@ bool TFrmTrn_Mod::GravaDataHoraAtual() {
 void TFrmTrn_Mod::Estrada() {
   if (!ValidaCamposForm() || !GravaCamposKalvor() || !VerificaCapturaSenha()) return;
   bool aprovada = VerificaAutorizaTransacao() == 0, venda = operacao_ == kCompraVista || operacao_ == kCompraParcelada;
-  if (aprovada) TrataValorAprovado();
-  if (aprovada && Resultado() != 0) return void(Encerra());  // undone: the host's text still tells of an approval
-  if (aprovada && pDescritorTrn.flag == 0) NadaFoiPago();
   if (auto valor = LeCampo(KALVOR_SERVICO_A_DADOS); venda && !Trim(valor).empty()) Grava(DORSEL_VALOR_CARTAO, valor);
   auto registro = LeCampo(KALVOR_REGISTROS_SERVICO);
   if (registro.empty()) return void(Encerra());

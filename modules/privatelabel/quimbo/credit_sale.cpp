@@ -84,7 +84,6 @@ struct TFrmCon_AdmSaque : TFrmCon_Trn {
   TFrmCon_AdmSaque() : TFrmCon_Trn(TrnConsultaSaque) {}
   void Estrada() override {
     if (!Consulta()) return;
-    NadaFoiPago();
     Encerra();
   }
 };

@@ -22,9 +22,6 @@ struct TFrmCnc_Trn : Trn {
       this->pnCaptura, {.campo = DORSEL_NUM_DOCUMENTO, .rotulo = 568, .dica = 18, .maximo = 9, .recusa = 846}};
 
   TFrmCnc_Trn() { this->bCapturaSenha = false; }
-
- protected:
-  void TrataValorAprovado() override {}  // that of the sale has been settled
 };
 
 template <class Cnc>

@@ -29,9 +29,10 @@ struct TFrmCnc_Trn : privatelabel::TFrmCnc_Trn<> {
 
 constexpr TDescritorTransacao TrnMilhagem{
     240, 1, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "90", DORSEL_OPERACAO, {DORSEL_VALOR_TOTAL, 4}}};
-constexpr TDescritorTransacao TrnVendaMilhagem{240, 1, TrnMilhagem, {DORSEL_CODIGO_PLANO, DORSEL_CODIGO_PRODUTO}};
+constexpr TDescritorTransacao TrnVendaMilhagem{
+    240, MERCADORIA, TrnMilhagem, {DORSEL_CODIGO_PLANO, DORSEL_CODIGO_PRODUTO}};
 constexpr TDescritorTransacao TrnCancelamentoVendaMilhagem{
-    240, 1, TrnMilhagem, {DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
+    240, CANCELAMENTO, TrnMilhagem, {DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
 
 struct TFrmVis_VendaMilhagem : privatelabel::TFrmTrn_Mod {
   Dado edCodigoVoucher{pnCaptura,

@@ -61,9 +61,9 @@ constexpr TDescritorTransacao TrnWimbo{240, 1,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, {DORSEL_DDD, JUNTO}, DORSEL_TELEFONE,
         {DORSEL_VALOR_TOTAL, 4}}};
 constexpr TDescritorTransacao TrnCompraCredito{
-    240, 1, TrnWimbo, {{DORSEL_NUM_PARCELAS, 4}, {DORSEL_TIPO_PARCELAMENTO, 4}}};
+    240, MERCADORIA, TrnWimbo, {{DORSEL_NUM_PARCELAS, 4}, {DORSEL_TIPO_PARCELAMENTO, 4}}};
 constexpr TDescritorTransacao TrnCancelamentoWimbo{
-    240, 1, TrnWimbo, {DORSEL_NUM_DOCUMENTO, {DORSEL_DATA_TRANSACAO, 8}}};
+    240, CANCELAMENTO, TrnWimbo, {DORSEL_NUM_DOCUMENTO, {DORSEL_DATA_TRANSACAO, 8}}};
 
 struct TFrmTrn_Mod : TFrmTelefone_Trn {  // the telephone is that of the query, and locked
   TFrmTrn_Mod() : TFrmTelefone_Trn(9) {}

@@ -132,9 +132,7 @@ class TFrmRecargaSR_Trn : public TFrmTrn_Mod {
     Grava(KALVOR_RESTABELECE_LIMITE, "1");
     int resultado = VerificaAutorizaTransacao();
     GravaRedeConcessionariaRecarga();
-    Limpa({DORSEL_HABILITA_ALTERACAO_VALOR, DORSEL_VALOR_APROVADO});  // the POS may take a part; the customer pays all
-    if (resultado == 0) TrataValorAprovado();
-    if (Resultado() != 0) return Encerra();
+    if (resultado != 0) return Encerra();
 
     modulo.sMsgHost = LeCampo(DORSEL_MENSAGEM_OPERADOR);
     Grava(KALVOR_GRAVA_ARQUIVO_DORSEL, "0");

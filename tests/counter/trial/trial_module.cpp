@@ -25,6 +25,9 @@ struct TFrmVenda : TFrmTrn_Mod<TFrmMod> {
     LerSenha(lbTitulo.Caption);
     return true;
   }
+  int VerificaAutorizaTransacao() override {
+    return Has("part unseen") ? AutorizaTransacao(pDescritorTrn) : TFrmTrn_Mod::VerificaAutorizaTransacao();
+  }
   void Estrada() override {
     if (!Has("list to its gap") && ListaInterrompida(DORSEL_DOCUMENTO)) return void(Encerra(1147));
     Grava(DORSEL_QTD_PRODUTOS, ItensNoCampo(DORSEL_DOCUMENTO));
@@ -39,8 +42,6 @@ struct TFrmVenda : TFrmTrn_Mod<TFrmMod> {
       if (Has("crash at another text")) std::abort();
       if (Has("amount at another text")) Grava(DORSEL_VALOR_TOTAL, "20,00");
     }
-    if (Has("part unseen")) Limpa({KALVOR_SERVICO_Q031, KALVOR_REGISTROS_SERVICO});
-    TrataValorAprovado();
     Has("second step") ? void(Encerra()) : FinalizaChip();
   }
 };
@@ -55,10 +56,9 @@ struct TFrmMenu : TFrmMnu_Mod<TFrmMod> {
   }
   void NoCaixa() {  // the POS is asked, and card and PIN come from the second pinpad
     bool aceita = VerificaDevolveDorselEsperaRespostaPDV(&lbMensagem, DORSEL_DEVOLVE_RESPOSTA_PARCIAL);
-    if ((aceita || Has("deaf")) && AbrePinpadCB() == 0 && LerCartaoCB("") == 0 && LerSenhaCB("") == 0) {
-      AutorizaTransacao(TrnCompra, &lbMensagem);
-      TrataServicoQ_010_ValorAprovado();
-    }
+    pDescritorTrn = TrnCompra;
+    if ((aceita || Has("deaf")) && AbrePinpadCB() == 0 && LerCartaoCB("") == 0 && LerSenhaCB("") == 0)
+      VerificaAutorizaTransacao();
     FechaPinpadCB();
     Encerra();
   }

@@ -18,7 +18,6 @@ inline constexpr auto kCartaoDeCredito = Linhas({KALVOR_TIPO_OPERACAO_CARTAO, KA
 
 struct TFrmPagamento : TFrmTrn_Mod {  // Dado(0) is the number of documents
   bool GravaCamposKalvor() override;
-  long long ValorNoCartao() override { return CentavosDe(DORSEL_VALOR_TOTAL); }
 };
 
 struct TFrmDebito : TFrmPagamento {

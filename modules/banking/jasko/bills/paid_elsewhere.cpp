@@ -30,7 +30,6 @@ struct TFrmSaquePagtoCta_CMag : TFrmColetaTipoContaSaque {
   bool GravaCamposKalvor() override {
     return TFrmColetaTipoContaSaque::GravaCamposKalvor() && Grava(KALVOR_GRUPO_PAGAMENTO, "3");
   }
-  long long ValorNoCartao() override { return CentavosDe(DORSEL_VALOR_TOTAL); }
 
   void Estrada() override {
     if (!PreparaCartao()) return;

@@ -62,7 +62,9 @@ struct TParte : Base {
     KeepFields total{DORSEL_VALOR_TOTAL};
     return Base::GravaCamposKalvor();
   }
-  long long ValorNoCartao() override { return partes->valor[kDebito]; }
+  long long ValorPedido() override {  // what the card pays, where one does
+    return partes->Tem(kDebito) ? partes->valor[kDebito] : Base::ValorPedido();
+  }
   int VerificaAutorizaTransacao() override {
     this->modulo.serie.GravaDocumentos(this->pDescritorTrn = TrnPagtoMultiplasFormas(*partes));
     GravaPartes(*partes);

@@ -47,7 +47,6 @@ struct TFrmPgtGrupo4_TrnVlJuros : TFrmTrn_Mod {
     cbTipoConta.Visible = EdCSeg.Visible = debito;
     semCartao = !debito;
   }
-  long long ValorNoCartao() override { return CentavosDe(DORSEL_VALOR_TOTAL); }
 };
 
 struct TFrmPgtGrupo4_Darf : TFrmPgtGrupo4_TrnVlJuros {
