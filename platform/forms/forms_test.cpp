@@ -73,6 +73,7 @@ struct ClipboardOnly : Backend {
   ClipboardOnly() { backend = this; }
   ~ClipboardOnly() override { backend = nullptr; }
   void Draw() override {}
+  void DrawNow() override {}
   void Collect(int) override {}
   void Gone(Control&) override {}
   void ToFront(Form&) override {}
