@@ -65,10 +65,25 @@ void CompraFrota::Vende(const std::vector<TProduto>& doHost) {
   Grava(DORSEL_QTD_PRODUTOS, doHost.size());
 }
 
-static std::string Linha(const TProduto& p) {
-  constexpr auto espaco = "      ";
-  return PreencherZerosEsquerda(p.codigo, 6) + espaco + PreencherBrancosDireita(p.nome.substr(0, 30), 30) + espaco +
-         PreencherZerosEsquerda(p.quantidade, 12) + espaco + JustificaDireita(Dollar(RemoveFormato(p.valor)), 12);
+// Below a heading. The columns are as wide as what stands in them, so that the type can be large.
+static std::vector<std::string> EmColunas(const std::vector<TProduto>& produtos) {
+  std::vector<std::array<std::string, 4>> celulas{{Trim(Msg(1337)), Trim(Msg(1336)), Trim(Msg(1338)), Trim(Msg(1339))}};
+  for (auto& p : produtos) {
+    auto quantidade = p.quantidade.substr(std::min(p.quantidade.find_first_not_of('0'), p.quantidade.size()));
+    if (quantidade.empty() || quantidade.starts_with(',')) quantidade = "0" + quantidade;
+    celulas.push_back(
+        {PreencherZerosEsquerda(p.codigo, 6), Trim(p.nome.substr(0, 30)), quantidade, Dollar(RemoveFormato(p.valor))});
+  }
+  std::vector<std::string> linhas(celulas.size());
+  for (std::size_t coluna = 0; coluna < celulas[0].size(); ++coluna) {
+    auto largura = int(std::ranges::max(celulas, {}, [&](auto& c) { return c[coluna].size(); })[coluna].size());
+    for (std::size_t i = 0; i < linhas.size(); ++i) {
+      auto& texto = celulas[i][coluna];
+      linhas[i] += coluna < 2 ? PreencherBrancosDireita(texto, largura + 3) : JustificaDireita(texto, largura) + "   ";
+    }
+  }
+  for (auto& linha : linhas) linha.resize(linha.size() - 3);
+  return linhas;
 }
 
 bool CompraFrota::Escolhe(const std::string& titulo) {
@@ -78,10 +93,9 @@ bool CompraFrota::Escolhe(const std::string& titulo) {
   auto& oferta = tabela.produtos;
   if (oferta.empty()) return true;
   if (tabela.maximo > 0 && std::ssize(oferta) > tabela.maximo) {
-    std::vector<std::string> linhas;
-    std::ranges::transform(oferta, std::back_inserter(linhas), Linha);
-    auto cabecalho = Msg(1337) + "      " + PreencherBrancosDireita(Msg(1336), 36) +
-                     PreencherBrancosDireita(Msg(1338), 18) + Msg(1339);
+    auto linhas = EmColunas(oferta);
+    auto cabecalho = linhas.front();
+    linhas.erase(linhas.begin());
     std::vector<TProduto> escolhidos;
     for (auto i : FrmSelecProdutos(titulo, linhas, tabela.maximo, cabecalho)) escolhidos.push_back(oferta[i]);
     if (escolhidos.empty()) return false;

@@ -53,8 +53,9 @@ struct Density {
   int text, control, space, columns;
   int together = 5;  // so many rows of a panel always stand below each other
 };
-constexpr Density kDensities[] = {{16, 36, 12, 1}, {15, 31, 8, 1}, {14, 28, 6, 1}, {13, 26, 5, 1}, {13, 25, 5, 2},
-    {12, 22, 2, 1}, {12, 22, 2, 2}, {11, 20, 2, 2}, {11, 20, 2, 2, 1}, {10, 18, 1, 2, 1}};
+constexpr Density kDensities[] = {{16, 36, 12, 1}, {15, 31, 8, 1}, {14, 28, 6, 1}, {16, 36, 12, 2}, {15, 31, 8, 2},
+    {14, 28, 6, 2}, {13, 26, 5, 1}, {13, 25, 5, 2}, {12, 22, 2, 1}, {12, 22, 2, 2}, {11, 20, 2, 2}, {11, 20, 2, 2, 1},
+    {10, 18, 1, 2, 1}};
 
 constexpr auto kUsualType = "usualType";  // of a field, in pixels, while its text is not too long for it
 
@@ -153,7 +154,7 @@ class Arranger {
       labels.insert(labels.begin(), rows.back().label);
     if (labels.empty()) return nullptr;
     auto* line = new QHBoxLayout;
-    line->setContentsMargins(list.Marks ? 27 : 4, 0, 0, 0);
+    line->setContentsMargins(list.Marks ? 24 : 4, 0, 0, 0);
     for (auto* label : labels) {
       line->addWidget(Place(*label), 1);
       widgetOf_(*label)->setFont(ListFont(list));
@@ -309,20 +310,23 @@ class Arranger {
       }
       layout->addStretch(1);
     } else if (flow == Column) {
-      auto* layout = new QVBoxLayout(&widget);
-      layout->setContentsMargins(90, 4, 90, 4);
-      layout->setSpacing(d_.space);
-      for (auto* c : seen) {
-        layout->addWidget(Place(*c));
-        SetProperty(widgetOf_(*c), "role", "option");
+      int columns = int(seen.size()) > d_.together ? d_.columns : 1;
+      int perColumn = (int(seen.size()) + columns - 1) / columns, margin = columns > 1 ? 0 : 90;
+      auto* layout = new QGridLayout(&widget);
+      layout->setContentsMargins(margin, 4, margin, 4);
+      layout->setVerticalSpacing(d_.space);
+      for (int i = 0; i < int(seen.size()); ++i) {
+        layout->addWidget(Place(*seen[i]), i % perColumn, i / perColumn);
+        SetProperty(widgetOf_(*seen[i]), "role", "option");
       }
-      layout->addStretch(1);
+      layout->setRowStretch(perColumn, 1);
     } else {
       auto* layout = new QVBoxLayout(&widget);
       bool isCard = std::any_of(seen.begin(), seen.end(), [](Control* c) { return !Is<Panel>(*c); }) && !inCard_;
       SetProperty(&widget, "role", isCard ? "card" : "");
       int margin = isCard || !panel.Caption.empty() ? 8 + d_.space / 2 : 0;
-      layout->setContentsMargins(margin, margin, margin, margin);
+      int above = panel.Caption.empty() ? margin : 2 + d_.space / 2;  // a caption has room of its own around it
+      layout->setContentsMargins(margin, above, margin, above);
       bool outer = std::exchange(inCard_, inCard_ || isCard);
       Stack(seen, *layout);
       inCard_ = outer;
@@ -390,6 +394,31 @@ void PlaceInFrame(const std::vector<Control*>& labels, const char* role, QRect r
   }
 }
 
+// Rows that were close together stay so: controls that take turns must not make the others jump.
+void Arrange(const Form& form, const Frame& frame, FormWindow& window, const WidgetOf& widgetOf) {
+  constexpr int kAll = std::size(kDensities);
+  for (int& tried = window.density;; ++tried) {
+    bool whole = tried < kAll;
+    auto& density = kDensities[tried % kAll];
+    delete window.layout();
+    auto* outer = new QVBoxLayout(&window);
+    outer->setContentsMargins(12, window.title + 10, 12, window.message + 8);
+    outer->addLayout(Arranger(widgetOf, density, whole).Body(form, frame.body));
+    bool wraps = outer->hasHeightForWidth();
+    int height = wraps ? outer->totalMinimumHeightForWidth(look::kWidth) : outer->totalMinimumSize().height();
+    bool fits = outer->totalMinimumSize().width() <= look::kWidth && height <= look::kHeight;
+    if (fits || tried == 2 * kAll - 1) return;
+  }
+}
+
+Pages* TabsOf(const Form& form) {
+  Pages* tabs = nullptr;
+  Core::Walk(form, [&](Control& c) {
+    if (auto* pages = dynamic_cast<Pages*>(&c); pages && pages->Tabs) tabs = pages;
+  });
+  return tabs;
+}
+
 }  // namespace
 
 std::string LayoutKey(const Form& form) {
@@ -405,6 +434,7 @@ std::string LayoutKey(const Form& form) {
 }
 
 void LayOut(const Form& form, FormWindow& window, const WidgetOf& widgetOf) {
+  bool isNew = !window.layout();
   delete window.layout();
   if (auto* box = dynamic_cast<const BoxForm*>(&form)) return LayOutBox(*box, window, widgetOf);
   Frame frame(form);
@@ -417,20 +447,16 @@ void LayOut(const Form& form, FormWindow& window, const WidgetOf& widgetOf) {
   PlaceInFrame(
       frame.message, "message", {14, look::kHeight - window.message, look::kWidth - 28, window.message}, widgetOf);
 
-  // Rows that were close together stay so: controls that take turns must not make the others jump.
-  constexpr int kAll = std::size(kDensities);
-  for (int& tried = window.density;; ++tried) {
-    bool whole = tried < kAll;
-    auto& density = kDensities[tried % kAll];
-    delete window.layout();
-    auto* outer = new QVBoxLayout(&window);
-    outer->setContentsMargins(12, window.title + 10, 12, window.message + 8);
-    outer->addLayout(Arranger(widgetOf, density, whole).Body(form, frame.body));
-    bool wraps = outer->hasHeightForWidth();
-    int height = wraps ? outer->totalMinimumHeightForWidth(look::kWidth) : outer->totalMinimumSize().height();
-    bool fits = outer->totalMinimumSize().width() <= look::kWidth && height <= look::kHeight;
-    if (fits || tried == 2 * kAll - 1) return;
+  if (auto* tabs = isNew ? TabsOf(form) : nullptr) {  // the fullest page decides for all, or they would jump
+    auto turn = [&](int page) {
+      tabs->ActivePage = page;
+      for (auto* c : tabs->Controls()) widgetOf(*c)->setVisible(Core::IsVisible(*c));
+    };
+    int seen = tabs->ActivePage;
+    for (int page = 0; page < int(tabs->Controls().size()); ++page) turn(page), Arrange(form, frame, window, widgetOf);
+    turn(seen);
   }
+  Arrange(form, frame, window, widgetOf);
 }
 
 // ---- smaller type for what is still too long

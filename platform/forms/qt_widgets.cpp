@@ -167,7 +167,7 @@ QFont ListFont(const ListBox& list) {
   std::size_t longest = 1;
   for (auto& item : list.Items) longest = std::max(longest, item.Text.size());
   constexpr double kSpace = 520, kWidthOfOne = 0.61;  // of a character, in its height
-  return look::FixedFont(std::clamp(int(kSpace / (kWidthOfOne * double(longest))), 10, 14));
+  return look::FixedFont(std::clamp(int(kSpace / (kWidthOfOne * double(longest))), 10, 16));
 }
 static void ShowList(const ListBox& list, QListWidget* widget) {
   widget->clear();

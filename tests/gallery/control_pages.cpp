@@ -130,6 +130,22 @@ struct TFrmMenuCheio : TFrmGaleria {
   }
 };
 
+// A menu with what it is about
+struct TFrmFormas : TFrmMenuCheio {
+  Panel pnDocumentos{pnCorpo};
+  StringGrid stDocumentos{pnDocumentos, {{30}, {342}, {90}}};
+  Label lbValor{pnDocumentos, "Valor (R$):"};
+  EditValor edValor{pnDocumentos, 12, ""};
+  TFrmFormas() {
+    lbTitulo.Caption = "FORMAS DE PAGAMENTO";
+    stDocumentos.SetRow(0, {"Ord.", "Documento", "Valor"});
+    stDocumentos.SetRow(1, {"1", "34191101213456788005871234570001616670000011000", "110,00"});
+    stDocumentos.RowCount = 5;
+    Preenche(edValor, "110,00");
+    opcoes[2]->Visible = false;
+  }
+};
+
 // As many fields as any form has, with labels as long as any
 struct TFrmVendaCheque : TFrmComBotoes {
   struct Campo {
@@ -182,6 +198,7 @@ std::vector<Page> ControlPages() {
       {"Paginas, pinpad", Open<TFrmPaginas>,
           [](auto& op) { op.Does([] { Frm<TFrmPaginas>->pcConfiguracao.ActivePage = 2; }); }},
       {"Menu cheio", Open<TFrmMenuCheio>},
+      {"Menu com documentos", Open<TFrmFormas>},
       {"Comprovante", Open<TFrmComprovante>},
       {"Aguarde", Open<TFrmAguarde>},
       {"Vinte e dois campos", Open<TFrmVendaCheque>},
