@@ -13,15 +13,8 @@ class TFrmRecargaGift : public TFrmTrn_Mod {
   bool GravaCamposKalvor() override;
 };
 
-// A purchase is paid at once. The POS may have asked for other terms before it knew the card, and must not hear that it
-// got them.
-class TFrmCompraGift : public TFrmOperacao_Trn<TFrmTrn_Mod> {
- public:
+struct TFrmCompraGift : TFrmOperacao_Trn<TFrmTrn_Mod> {
   TFrmCompraGift() : TFrmOperacao_Trn("1") {}
-  bool GravaCamposKalvor() override {
-    Limpa({DORSEL_DATA_PREDATADO, DORSEL_VALOR_ENTRADA, DORSEL_VALOR_ENTRADA_ADM});
-    return GravaPagamentoUnico() && TFrmOperacao_Trn::GravaCamposKalvor();
-  }
 };
 
 constexpr TDescritorTransacao TrnDevolucaoGift{247, 1,

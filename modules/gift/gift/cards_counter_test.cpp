@@ -187,14 +187,17 @@ TEST(GiftCard, PreAuthorisation) {
         undo 247:1 |||VLDISP:0
         answer FF Terminal não trata valor parcial aprovado)"});
   GoodDay({.settings = kShop,
-      .request = "ADM",
-      .host = Allows("76"),
+      .request = "ADM 018-000=3 019-001=15072024 020-001=5,00",
+      .host = Allows("76") + "21 field 10148 0",
       .pinpad = kStripe,
       .steps = open + R"(digita 14062024\rA1\r77\r ; clica Confirma)",
       .expected = R"(
         21 ...
         247 held 9986||21|1|<track 2>|||<pin 1234>24|||14062024|A1|77|
         answer 00 APROVADA
+        018-000 = 1
+        019-001 =
+        020-001 =
         CNF
         confirm 247:1)"});
   GoodDay({.settings = kShop,

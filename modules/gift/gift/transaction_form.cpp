@@ -34,6 +34,13 @@ void TFrmTrn_Mod::Inicia(int titulo, const TDescritorTransacao& trn, int operaca
 // Any other must not.
 bool TFrmTrn_Mod::GravaCamposKalvor() {
   if (!modelo::TFrmTrn_Mod<TFrmMod>::GravaCamposKalvor()) return false;
+  // With a gift card all is at once. The POS may have asked for other terms before it knew the card, and must not hear
+  // that it got them.
+  constexpr int kCartaoPresente = 247;
+  if (pDescritorTrn.code == kCartaoPresente) {
+    Limpa({DORSEL_DATA_PREDATADO, DORSEL_VALOR_ENTRADA, DORSEL_VALOR_ENTRADA_ADM});
+    GravaPagamentoUnico();
+  }
   auto especial = LeCampo(DORSEL_TRATAMENTO_ESPECIAL);
   bool venda = NumeroDe(KALVOR_FUNCAO) == 3 && MensagemTem(KALVOR_TIPO_TRANSACAO);
   if (venda && !especial.empty() && VerificaServico4(especial))
