@@ -34,6 +34,7 @@ void TrataServicoA() {
 }
 
 void TrataServicoQ_008_ValorAprovado() {
+  if (!ServicoQ("010").empty() && !LeCampo(DORSEL_VALOR_RECARGA).empty()) return;  // what a sale was approved for
   if (auto aprovado = ServicoQ("008"); !aprovado.empty()) Grava(DORSEL_VALOR_RECARGA, aprovado);
 }
 

@@ -61,6 +61,9 @@ struct TFrmConsultaGift_Trn : TFrmTrn_Mod {
     edValor.Visible = false;
     Limpa({DORSEL_VALOR_TOTAL});  // the PIN is for no amount
   }
+  void TrataRespostaTransacao() override {
+    if (auto saldo = Trim(ServicoQ("010")); !saldo.empty()) Grava(DORSEL_VALOR_RECARGA, Dollar(saldo));
+  }
 };
 struct TFrmSaqueGift_Trn : TFrmTrn_Mod {
   TFrmSaqueGift_Trn() { Inicia(2213, TrnSaqueGift, 71); }

@@ -57,7 +57,7 @@ TEST(GiftCard, APurchaseHasNoTermsThatItsMessageCannotTell) {  // though the POS
 TEST(GiftCard, ABalanceThatPaysAPart) {
   GoodDay({.settings = kShop,
       .request = "CRT 003-000=10,00 275-000=1",
-      .host = Allows("64") + "247 record Q 010000000000600",
+      .host = Allows("64") + "247 record Q 010000000000600 ; 247 record Q 008000000009900",
       .pinpad = kStripe,
       .steps = "clica Presente ; sim 6,00",
       .expected = R"(
@@ -86,14 +86,15 @@ TEST(GiftCard, BalanceWithdrawalAndReturn) {
   auto host = Allows("68;71;83");
   GoodDay({.settings = kNew,
       .request = "ADM 106-000=11 003-000=5,00",
-      .host = host,
+      .host = host + "247 record Q 010000000005000",
       .pinpad = kStripe,
       .steps = "clica Outras ; clica Presente ; " + kSupervisor,
       .expected = R"(
         21 ...
         247 9986|ADM:15062024;103000;;;;ANA;;;|5|1|<track 2>|||
         answer 00 CONSULTA REALIZADA
-        003-000 =)",
+        003-000 =
+        243-000 = 50,00)",
       .held = 0});
   GoodDay({.settings = kNew,
       .request = "ADM 106-000=12 003-000=5,00",
