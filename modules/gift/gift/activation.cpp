@@ -22,6 +22,9 @@ constexpr TDescritorTransacao TrnNovaAtivacaoCartaoGift{247, 1, TrnAtivacao,
 // ---- the cards of a network
 
 static long long RedeDe(const CartaoGift& cartao) { return Numero(cartao.rede, 0); }
+bool TGiftMain::SoDeZEV() const {
+  return std::ranges::all_of(cartoes, [](auto& cartao) { return RedeDe(cartao) == kZEV; });
+}
 
 static std::vector<CartoesGift> PorRede(const CartoesGift& cartoes) {  // in the order of each one's first card
   std::vector<CartoesGift> redes;
@@ -116,13 +119,11 @@ class TFrmAtivacaoCartao_Trn : public modelo::TFrmAtivacaoCartao_Trn<TFrmTrn_Mod
     pDescritorTrn = trn;
   }
   bool GravaCamposKalvor() override {
-    bool pago = modulo.ComPagamento() || RedeDe(modulo.cartoes.front()) == kZEV;
+    auto valor = edValorPago.Centavos(), forma = ItemFormaPagamento(valor);
     // The POS must not take an amount of its own for the value of the cards.
     auto doPos = CentavosDe(DORSEL_VALOR_TOTAL);
-    if (pago || (doPos > 0 && doPos != ValorDosCartoes(modulo.cartoes)))
-      Grava(DORSEL_VALOR_TOTAL, edValorPago.Centavos());
-    return modelo::TFrmAtivacaoCartao_Trn<TFrmTrn_Mod>::GravaCamposKalvor() &&
-           Grava(KALVOR_TEXTO_MODULO, pago ? ItemFormaPagamento(edValorPago.Centavos()) : "");
+    if (!forma.empty() || (doPos > 0 && doPos != ValorDosCartoes(modulo.cartoes))) Grava(DORSEL_VALOR_TOTAL, valor);
+    return modelo::TFrmAtivacaoCartao_Trn<TFrmTrn_Mod>::GravaCamposKalvor() && Grava(KALVOR_TEXTO_MODULO, forma);
   }
 
  protected:

@@ -262,6 +262,43 @@ TEST(GiftActivation, ZevIsToldTheMeans) {
         247 ||10|11|3|6001|||1|
         answer FF Forma de Pagamento inválido)"});
 }
+// The host names the network of each card. With one of another network beside ZEV's the customer pays here.
+TEST(GiftActivation, ZevAndAnotherNetwork) {
+  const std::string both =
+      "GIFT 106-000=1 198-000=30,00 541-001=6001 366-001=11 541-002=6002 366-002=12 018-000=3 020-001=5,00";
+  GoodDay({.request = both,
+      .host = "247:1 record Q 029131:233 ; 247:1 record Q 008000000002500 ; 247:2 record Q 029131:246",
+      .steps = "sim mais cartões ; nao mais cartões ; clica Débito",
+      .expected = R"(
+        247 ||10|11|3|6001|||1|
+        247 ||10|12|3|6002|||1|
+        21 ...
+        32 held 0299||5500|...
+        247 held 0233||6||1|3|6001|2500|0|1||NFPAG:2:5500|
+        247 held 0246||6||1|3|6002|3000|0|1||NFPAG:2:5500|
+        answer 00 APROVADA
+        018-000 = 1
+        020-001 =
+        CNF
+        confirm 32:1...
+        confirm 247:3...
+        confirm 247:4...)",
+      .held = 3});
+  GoodDay({.request = both,
+      .host = "247:1 record Q 029131:246 ; 247:2 field 1382 233 ; 247:2 record Q 008000000002500 ; "
+              "247:2 field 1403 500",
+      .steps = "sim mais cartões ; responde Confirme o Valor da Taxa ; nao mais cartões ; clica Dinheiro",
+      .expected = R"(
+        247 ||10|11|3|6001|||1|
+        247 ||10|12|3|6002|||1|
+        247 held 0246||6||1|3|6001|3000|0|1||NFPAG:0:6000|
+        247 held 0233||6||1|3|6002|3000|500|1||NFPAG:0:6000|
+        answer 00 APROVADA
+        CNF
+        confirm 247:3
+        confirm 247:4)",
+      .held = 2});
+}
 TEST(GiftActivation, Cancellation) {
   BadDays({.settings = kByMenu,
       .request = "CNC 003-000=25,00",

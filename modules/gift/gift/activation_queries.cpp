@@ -70,11 +70,12 @@ static bool VerificaConfirmacaoTaxadeAtivacaoPinpad(modelo::TFrmMod& form) {
   return ConfirmaTaxaDeAtivacao(form, 2262, taxa);
 }
 
+static std::string IFAutorizador() {  // the network that the last reply names for its card
+  auto rede = Trim(CopiaSubStringDelimitador(ServicoQ("029"), "131:", ";"));
+  return rede.empty() ? "0" : PreencherZerosEsquerda(rede, 4);
+}
 static bool VerificaTrataRespostaConsultaAtivacao(modelo::TFrmMod& form) {
-  auto& rede = Estado<TGiftMain>().cRedeGift;
-  if (auto autorizador = ServicoQ("029"); !autorizador.empty())
-    rede = PreencherZerosEsquerda(Trim(CopiaSubStringDelimitador(autorizador, "131:", ";")), 4);
-  if (Numero(rede, 0) != kZEV) return ObtemValor() && VerificaConfirmacaoTaxadeAtivacaoPinpad(form);
+  if (Numero(IFAutorizador(), 0) != kZEV) return ObtemValor() && VerificaConfirmacaoTaxadeAtivacaoPinpad(form);
   auto valor = RemoveFormato(LeCampo(DORSEL_VALOR_TRANSACAO));
   return valor.empty() || Grava(DORSEL_VALOR_RECARGA, valor);
 }
@@ -177,7 +178,7 @@ static void GravaDadosConsultaCartaoGiftCard(TGiftMain& modulo) {
   CartaoGift cartao;
   cartao.entrada = le(KALVOR_TIPO_OPERACAO_CARTAO, "");
   cartao.cartao = le(KALVOR_CARTAO, "");
-  cartao.rede = le(DORSEL_ATIVACAO_GIFT_1, modulo.cRedeGift.empty() ? "0" : modulo.cRedeGift);
+  cartao.rede = le(DORSEL_ATIVACAO_GIFT_1, IFAutorizador());
   cartao.fornecedor = le(KALVOR_CODIGO_FORNECEDOR, Numero(cartao.rede, 0) == kZEV ? "" : "0");
   cartao.ean = le(KALVOR_CODIGO_EAN, "0");
   cartao.taxa = CentavosDe(DORSEL_DADOS_ATIVACAO);

@@ -79,8 +79,8 @@ static void AtivaDeVariosFornecedores() {
   auto modo = NumeroDe(DORSEL_OPERACAO);
   if (modo != kVariosComPagamento && modo != kVariosSemPagamento) return NegaPedido(327);
   if (!ConsultaCartoes(modo)) return;
-  bool zev = Numero(modulo.cRedeGift, 0) == kZEV;
-  if (zev ? VerificaColetaFormaPgtoZEV() : !modulo.ComPagamento() || SelecionaFormaPagamento()) AtivaCartoes();
+  if (modulo.SoDeZEV() ? VerificaColetaFormaPgtoZEV() : !modulo.ComPagamento() || SelecionaFormaPagamento())
+    AtivaCartoes();
 }
 
 static bool PedidoAceita(ModoAtivacao modo) {
@@ -101,8 +101,8 @@ static void AtivaDeUmFornecedor() {
   GravaAudit(0, "Gift: Transação - Consulta + Ativação Único Fornecedor com e sem Pagamento."_w);
   if (!PedidoAceita(kUnicoComPagamento) && !PedidoAceita(kUnicoSemPagamento)) return NegaPedido(327);
   if (CriaExecutaForm<TFrmGiftAtivacaoAdm_Mnu>() != mrOk || !ConsultaCartoes(NumeroDe(DORSEL_TIPO_CONSULTA))) return;
-  bool zev = Numero(modulo.cartoes.front().rede, 0) == kZEV;
-  if (modulo.ComPagamento() ? SelecionaFormaPagamento() : !zev || VerificaColetaFormaPgtoZEV()) AtivaCartoes();
+  if (modulo.ComPagamento() ? SelecionaFormaPagamento() : !modulo.SoDeZEV() || VerificaColetaFormaPgtoZEV())
+    AtivaCartoes();
 }
 
 static void CancelaAtivacao() {

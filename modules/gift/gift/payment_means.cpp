@@ -7,7 +7,6 @@ namespace gift {
 bool SelecionaFormaPagamento() {
   auto& modulo = Estado<TGiftMain>();
   GravaAudit(0, "Entra: Seleciona Forma de Pagamento.");
-  KeepFields senha{KALVOR_SENHA_PAGAMENTO_TEF};
   auto exigeSenha = [] {  // whatever the host says of the paying card
     SetaCapturaSenha(true);
     if (LeCampo(KALVOR_MODO_COLETA).starts_with('1')) Grava(KALVOR_SENHA_PAGAMENTO_TEF, "1");
