@@ -171,8 +171,7 @@ TEST(GiftActivation, ACardTwiceIsLeftOut) {
 TEST(GiftActivation, ARefusedCardIsLeftOut) {
   GoodDay({.request = "GIFT 106-000=2 409-000=1 541-001=6001 541-002=6002 367-001=1 367-002=2 366-001=11 366-002=12 "
                       "375-002=1 127-002=2500",
-      .host = "247:1 refuse 05 CARTAO BLOQUEADO ; 247:2 record Q 029131:233 ; 247:2 record Q 0082500 ; 247:3 record Q "
-              "043DOC77;X",
+      .host = "247:1 refuse 05 CARTAO BLOQUEADO ; 247:2 record Q 029131:233 ; 247:3 record Q 043DOC77;X",
       .steps = "responde CARTAO BLOQUEADO",
       .expected = R"(
         247 ||10|11|3|6001||1|1|

@@ -59,7 +59,10 @@ static bool ObtemValor() {
     return EscolheValorFixo({});
   }
   TrataServicoQ_008_ValorAprovado();
-  return !RemoveFormato(LeCampo(DORSEL_VALOR_RECARGA)).empty() || (RespostaTemFaixaDeValores() && DigitaValor());
+  if (!RemoveFormato(LeCampo(DORSEL_VALOR_RECARGA)).empty()) return true;
+  if (RespostaTemFaixaDeValores()) return DigitaValor();
+  auto doPos = LeCampo(KALVOR_VALOR_FACE);  // the host was asked about it, and has approved
+  return !doPos.empty() && Grava(DORSEL_VALOR_RECARGA, doPos);
 }
 
 static bool VerificaConfirmacaoTaxadeAtivacaoPinpad(modelo::TFrmMod& form) {
