@@ -140,7 +140,7 @@ class TFrmAtivacaoCartao_Trn : public modelo::TFrmAtivacaoCartao_Trn<TFrmTrn_Mod
       for (auto& rede : redes)
         for (auto& cartao : rede) cartoes.push_back(cartao);
       GravaCartoesAtivados(cartoes);
-      if (redes.size() > 1) GravaDadosConsultaDorselAtivacao(cartoes);
+      GravaDadosConsultaDorselAtivacao(cartoes);
     }
     TrataServicoQ_043_DocAtivacao();
     Encerra();

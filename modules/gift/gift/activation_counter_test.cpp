@@ -179,6 +179,9 @@ TEST(GiftActivation, ARefusedCardIsLeftOut) {
         247 held 0233||6||1|3|6002|2500|0|0|||
         answer 00 APROVADA
         108-000 = 1
+        127-001 = 2500
+        367-001 = 2
+        367-002 =
         541-001 = DOC77
         541-002 =
         CNF
