@@ -214,7 +214,10 @@ TEST(GiftActivation, AfterAnAcceptedConsultationGivingUpIsARefusal) {
   for (auto& c : cases)
     GoodDay({.request = kOneCard, .host = c.host, .pinpad = c.pinpad, .steps = c.steps, .expected = R"(
         247 ||10|11|3|6001|||1|
-        answer FF Finalizado pelo Operador)"});
+        answer FF Finalizado pelo Operador
+        243-000 =
+        382-000 =
+        403-000 =)"});
 }
 
 TEST(GiftActivation, OneSupplierWithAValueOfTheOperator) {

@@ -218,9 +218,9 @@ bool RealizaObtemDadosCartaoAtivacaoGift() {
   for (bool outro = true; outro;) {
     auto consulta = RealizaConsultaCartaoAtivacaoGift(modulo);
     GravaAudit(0, Formata("RealizaConsultaCartaoAtivacaoGift - iRet : %d", {consulta}));
-    if (consulta == kPara) return false;
     if (consulta == kConsultado) GravaDadosConsultaCartaoGiftCard(modulo);
     LimpaCartaoConsultado();
+    if (consulta == kPara) return false;
     ++modulo.indice;
     outro = HaOutroCartao(modulo, consulta);
   }
