@@ -1,9 +1,11 @@
 // Before an activation the host is asked about each card: whether it takes it, at which value and for which fee.
+#include <algorithm>
+
 #include "modules/gift/gift/gift.h"
 
 namespace gift {
 
-constexpr unsigned kMaximoDeCartoes = 10;
+constexpr int kMaximoDeCartoes = 10;
 // After the last two the next card comes.
 enum Consulta { kConsultado = 0, kPara = -1, kSemCartao = -2, kRecusado = -3 };
 
@@ -200,19 +202,27 @@ static void LimpaCartaoConsultado() {
 // The POS may ask for a card for each EAN of its list. Otherwise the operator says whether there is another.
 static bool EmLote() { return Trim(LeCampo(DORSEL_CONSULTA_EAN)) == "1"; }
 static bool HaOutroCartao(const TGiftMain& modulo, Consulta ultima) {
-  if (modulo.modo > kVariosSemPagamento || modulo.indice >= kMaximoDeCartoes) return false;
+  if (modulo.modo > kVariosSemPagamento || modulo.indice >= unsigned(kMaximoDeCartoes)) return false;
   bool lote = EmLote();
   int resposta = lote ? ultima : MsgBox(Msg(2085), Msg(2086), bxYesNo);
   GravaAudit(0, Formata("bContinuaConsultaCartaoAtivacaoGift - iRet : %d", {resposta}));
   return lote ? !DoPos(DORSEL_CODIGO_EAN).empty() : resposta == mrYes;
 }
 
+// Such a list would not be activated whole, and the POS would hear of a success.
+static bool ListaIncorreta() {
+  int cartoes = ItensNoCampo(DORSEL_DOCUMENTO), produtos = ItensNoCampo(DORSEL_CODIGO_EAN);
+  if (cartoes > kMaximoDeCartoes) return true;
+  return EmLote() &&
+         (produtos > kMaximoDeCartoes || cartoes > std::max(produtos, 1) || ListaInterrompida(DORSEL_CODIGO_EAN));
+}
+
 bool RealizaObtemDadosCartaoAtivacaoGift() {
   auto& modulo = Estado<TGiftMain>();
   GravaAudit(0, "Entra: RealizaConsultaCartaoAtivacaoGift.");
   Limpa({KALVOR_REDE_DESTINO, DORSEL_ATIVACAO_GIFT_2, DORSEL_ATIVACAO_GIFT_3});
-  if (modulo.modo <= kVariosSemPagamento && EmLote() && ListaInterrompida(DORSEL_CODIGO_EAN)) {
-    PresetaResposta(Msg(1593));  // the cards behind the gap would be sold, and stay without their value
+  if (modulo.modo <= kVariosSemPagamento && ListaIncorreta()) {
+    PresetaResposta(Msg(1593));
     return false;
   }
   for (bool outro = true; outro;) {
