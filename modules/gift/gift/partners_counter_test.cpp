@@ -179,6 +179,10 @@ TEST(EPay, EachCopyOfTheReceiptNeedsItsPins) {
         247 held 42||15|3000|789000000001|WKCRIP:<key>|
         undo 247:1
         answer FF Dados Inválidos)"});
+  GoodDay({.request = kPinSale, .host = "247 record I SEM LUGAR ; 247 " + kPin, .expected = R"(
+        247 held 42||15|3000|789000000001|WKCRIP:<key>|
+        undo 247:1
+        answer FF Dados Inválidos)"});
   GoodDay({.request = kPinSale,  // two are announced, but the one that came fills both copies
       .host = "247 record I LOJA %PIN%" + cut + kReceipt + "247 record Q 0730202P1008016{PIN 24681357}",
       .expected = R"(
