@@ -1,5 +1,6 @@
 // The guarantee of a holder's cheques: first the data of the purchase, then the list, which asks the host.
 #include "modules/privatelabel/mirto/mirto.h"
+#include "modules/privatelabel/template/pos_lists.h"
 
 namespace mirto {
 
@@ -118,6 +119,13 @@ struct TFrmChq_Trn : TFrmTrn_Mod {
     ModalResult = mrOk;
   }
 };
-int FrmChq_Trn(Form* chamador) { return CriaExecutaForm<TFrmChq_Trn>(chamador); }
+int FrmChq_Trn(Form* chamador) {
+  if (!ListaIncompleta(
+          {DORSEL_CHEQUE_BANCO, DORSEL_CHEQUE_AGENCIA, DORSEL_CHEQUE_CONTA, DORSEL_CHEQUE_NUMERO, DORSEL_VALOR_PAGO}))
+    return CriaExecutaForm<TFrmChq_Trn>(chamador);
+  NegaPedido(1593);  // a cheque without its value would be guaranteed for 0,00
+  if (chamador) chamador->ModalResult = mrOk;
+  return mrOk;
+}
 
 }  // namespace mirto

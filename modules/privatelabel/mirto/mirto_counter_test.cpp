@@ -145,6 +145,8 @@ TEST(Mirto, Refusals) {
       .expected = "answer FF Transação Mirto Nao Habilitada."});
   GoodDay({.request = kRequest + "106-000=50 007-000=52998224725 108-000=2 229-001=1 229-003=1",
       .expected = "answer 255 Código do Produto inválido"});  // the host would be asked about the first cheque alone
+  GoodDay(Refused(
+      Ours({.request = kPosCheque + " 229-002=2 230-002=1 233-002=1 231-002=1"}), "Lista de produtos incorreta"));
   GoodDay({.request = "INF 104-000=0", .expected = "answer FF Transacao Nao Habilitada"});
   GoodDay(Refused(Of("0012", {.request = kRequest, .steps = "clica Compra à Vista"}), "Cartão Inválido"));
   GoodDay(Refused(Ours({.request = "CRT 003-000=1,00", .steps = "clica Crédito"}),
