@@ -20,8 +20,10 @@ class Fatura : public Trn {
       : documento(this->pnCaptura, {leitura, digitado, '1'}, Msg(legenda)), leitura_(leitura) {}
 
   void Estrada() override {
+    KeepFields doMenu{KALVOR_CARTAO};  // its other options are for that card
     if (documento.PeloCartao() && !LeCartaoDaRede(&this->lbMensagem, {.titulo = Msg(1195)}))
       return void(this->ModalResult = mrCancel);
+    doMenu.Forget();
     Trn::Estrada();
   }
   bool ValidaCamposForm() override {

@@ -142,11 +142,13 @@ TEST(Quimbo, WithoutACardOnlyAnInvoiceIsCancelled) {
                   "|77|14062024|\nanswer 00 APROVADA\nCNF\nconfirm 65:1"});
 }
 TEST(Quimbo, CancellationsKeepTheCardOverAnOptionThatIsGivenUp) {
-  const std::string cases[][3] = {{"Venda", "54", "77<04>1406||"}, {"Saque", "74", "77|14062024|"}};
-  for (auto& [option, code, end] : cases)
+  const std::string cases[][4] = {{"clica Retorna", "Venda", "54", "77<04>1406||"},
+      {"clica Retorna", "Saque", "74", "77|14062024|"},
+      {R"(digita 1\r\r ; clica Encerra)", "Venda", "54", "77<04>1406||"}};
+  for (auto& [givenUp, option, code, end] : cases)
     GoodDay(Ours({.request = kEarlierSale,
         .host = kWithPin + "21 record 4 17",
-        .steps = kLogIn + "clica Crédito ; clica Fatura ; clica Retorna ; clica " + option,
+        .steps = kLogIn + "clica Crédito ; clica Fatura ; " + givenUp + " ; clica " + option,
         .expected = "21 ...\n" + code + " held 0115|ADM:15062024;103000;;;;ANA;;;|<track 2>|1000|" + end +
                     "\nanswer 00 APROVADA\nCNF\nconfirm " + code + ":1"}));
 }
