@@ -28,10 +28,10 @@ void TFrmTrn_Mod::Conclui() {
   else if (!EnviaComPinpad())
     return;
   SegundoPassoDoChip();
+  TrataResposta();
   modulo.serie.TrataRespostaDocumentos();
   if (modulo.GrupoPagto == "4" && !modulo.TrnCNC && Resultado() == 0) TrataRespostaTributo();
   if (modulo.GrupoPagto == "1" && Resultado() == 0) GravaArquivoRestabeleceLimite();
-  TrataResposta();
   Encerra();
 }
 

@@ -18,6 +18,7 @@ bool Serie::AchaDocumento() {
   return false;
 }
 
+constexpr auto kAceito = "Consulta pagamento OK";
 void Serie::Resultado::Grava(unsigned indice) const {
   ::Grava(DORSEL_VALOR_TOTAL_DEPOSITO, emAberto, indice);
   ::Grava(DORSEL_MENSAGEM_DOCUMENTO, texto, indice);
@@ -33,7 +34,7 @@ bool Serie::Aceita(DocumentoAceito documento, const std::string& formas) {
     return false;
   }
   Forma_Pagto = PreencherBrancosDireita(formas, 4);
-  Resultado{"0", "Consulta pagamento OK", std::to_string(documento.total)}.Grava(IndiceAtual);
+  Resultado{std::to_string(documento.total), kAceito}.Grava(IndiceAtual);  // nothing is paid yet
   documento.codigo = Documento();
   documento.indice = IndiceAtual;
   aceitos.push_back(std::move(documento));
@@ -75,11 +76,16 @@ std::vector<RegistroFixo> Serie::NaoPagos() const {  // each names its document 
 }
 static std::string Motivo(const RegistroFixo& registro) { return registro(65, 64 + 255).c_str(); }
 void Serie::TrataRespostaDocumentos() const {
+  if (::Resultado() == 0)
+    for (auto& d : aceitos) Resultado{"0", kAceito, std::to_string(d.total)}.Grava(d.indice);
   for (auto& registro : NaoPagos())
     Resultado{registro(53, 64), Motivo(registro)}.Grava(aceitos[std::size_t(registro.Numero(3, 4)) - 1].indice);
 }
 void Serie::ExigeTodosPagos() const {
-  if (auto faltam = NaoPagos(); ::Resultado() == 0 && !faltam.empty()) PresetaResposta(Motivo(faltam.front()));
+  auto faltam = NaoPagos();
+  if (::Resultado() != 0 || faltam.empty()) return;
+  auto motivo = Motivo(faltam.front());
+  PresetaResposta(motivo.empty() ? "Pagamento não efetuado"_w : motivo);
 }
 
 }  // namespace jasko

@@ -37,7 +37,7 @@ class Serie {
   void RepeteRecusas() const;  // of the POS's documents, after a menu has put the fields back
 
   void GravaDocumentos(TDescritorTransacao&) const;  // the accepted ones, for the message's group, where it has one
-  void TrataRespostaDocumentos() const;              // those that the host did not pay after all
+  void TrataRespostaDocumentos() const;              // paid, if the payment holds, but for those that the host names
   // The money for all of them was taken by another transaction. Where the host has left one unpaid, its approval
   // becomes a refusal, which undoes both.
   void ExigeTodosPagos() const;

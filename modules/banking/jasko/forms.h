@@ -130,7 +130,7 @@ class TFrmTrn_Mod : public modelo::TFrmTrn_Mod<TFrmMod> {
   bool ConfirmaValorNoPinpad(const std::string& centavos);  // false answers nobody: the fields hold the refusal
   // The host may offer to debit on another day ("FA"). A form that can accept takes the message for that.
   virtual bool AjustaTabelaDebitoForcado() { return false; }
-  virtual void TrataResposta() {}  // the last step before the answer
+  virtual void TrataResposta() {}  // it may still refuse
 
  private:
   bool EnviaComPinpad(), ForcaDebito();

@@ -391,7 +391,7 @@ TEST(JaskoMeans, NothingIsTakenElsewhereForAnUnpaidBill) {
       .steps = "clica Pagamentos ; " + kAccepted + "clica 4 - Débito",
       .expected =
           "242 ||1|00|\n242 ||3|00|\n242 ...\n242 ...\n21 ...\n21 ...\n32 held ...\n242 held ||1|28|...\n"
-          "undo ...\nundo ...\nanswer 255 CEDENTE BLOQUEADO"};
+          "undo ...\nundo ...\nanswer 255 CEDENTE BLOQUEADO\n120-001 = 000000012345\n173-001 = 0"};
   GoodDay(byCard);
   auto byWithdrawal = byCard;
   byWithdrawal.pinpad = "cartao tipo=00 ; senha digitos=4321";
@@ -401,3 +401,13 @@ TEST(JaskoMeans, NothingIsTakenElsewhereForAnUnpaidBill) {
       "undo 242:5\nundo 242:6\nanswer FF CEDENTE BLOQUEADO";
   GoodDay(byWithdrawal);
 }
+  auto ofTwo = byCard;  // none is paid
+  ofTwo.request += " 541-002=999";
+  ofTwo.host += Reply("1/00", {A({{6, "05"}})}) + Bill(2, 1000, "1111");
+  ofTwo.steps = "clica Pagamentos ; " + kAccepted + kAccepted + "clica 4 - Débito";
+  ofTwo.expected =
+      "242 ||1|00|\n242 ||3|00|\n242 ...\n242 ...\n242 ...\n242 ...\n21 ...\n21 ...\n32 held ...\n242 held "
+      "||1|28|2|...\n"
+      "undo ...\nundo ...\nanswer 255 CEDENTE BLOQUEADO\n120-002 = 1000\n121-001 = CEDENTE BLOQUEADO\n173-001 = 0\n"
+      "173-002 = 0";
+  GoodDay(ofTwo);
