@@ -108,7 +108,10 @@ static void MontaServico1_FormataColetaDados() {
 // It is noted, since every reply empties the field from which the PIN gets the key's check digits.
 static void AnotaChave() { Grava(KALVOR_SERVICO_3_SALVO, LeSegredo(KALVOR_SERVICO_3)); }
 static int AnalisaComChave() {
-  if (LeSegredo(KALVOR_SERVICO_3).empty() && Modulo().h.RecuperaServicoAConsParam()) Converte_ServicoA_Em_Servico3();
+  if (LeSegredo(KALVOR_SERVICO_3).empty()) {
+    Modulo().h.RecuperaServicoAConsParam();
+    Converte_ServicoA_Em_Servico3();
+  }
   if (LeCampo(KALVOR_SERVICO_1).empty()) Grava(KALVOR_SERVICO_1, Modulo().Servico1);
   AnotaChave();
   return AnalisaDadosCartao();

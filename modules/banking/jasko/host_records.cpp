@@ -69,10 +69,11 @@ void Parametros::RecuperaRede(TipoH tipo) {
   dados.replace(inicio, 3, PreencherBrancosDireita(redes_[tipo], 3));
 }
 
-static RegistroFixo Chave(const char* tipo) {  // "01" for tracks, "02" for PINs; empty without one
+static RegistroFixo Chave(const std::vector<RegistroFixo>& registros, const char* tipo) {  // empty without one
   constexpr std::size_t kMaiorRegistro = 116;
-  for (auto& registro : RegistrosDe(KALVOR_SERVICO_A_DADOS))
-    if (registro.dados.size() <= kMaiorRegistro && registro(5, 6) == tipo) return std::move(registro);
+  for (auto& registro : registros)
+    if (registro.dados.size() <= kMaiorRegistro && registro(5, 6) == tipo && !Trim(registro(17, 116)).empty())
+      return registro;
   return {};
 }
 static void GravaServicoA(const std::vector<RegistroFixo>& registros) {
@@ -81,8 +82,10 @@ static void GravaServicoA(const std::vector<RegistroFixo>& registros) {
   Grava(KALVOR_SERVICO_A, registros.size());
 }
 void Parametros::SalvaServicoAConsParam() {
-  if (servicoA_.empty() && !(Chave("01").dados.empty() && Chave("02").dados.empty()))
-    servicoA_ = RegistrosDe(KALVOR_SERVICO_A_DADOS);
+  auto registros = RegistrosDe(KALVOR_SERVICO_A_DADOS);
+  for (auto tipo : {"01", "02"})  // for tracks, for PINs
+    if (auto chave = Chave(registros, tipo); !chave.dados.empty() && Chave(servicoA_, tipo).dados.empty())
+      servicoA_.push_back(std::move(chave));
 }
 bool Parametros::RecuperaServicoAConsParam() {
   if (!servicoA_.empty()) GravaServicoA(servicoA_);
@@ -102,7 +105,7 @@ void Parametros::Converte_ServicosHzinho_Em_ServicosA() {
 }
 
 void Converte_ServicoA_Em_Servico3() {
-  auto chave = Chave("02");
+  auto chave = Chave(RegistrosDe(KALVOR_SERVICO_A_DADOS), "02");
   if (chave.dados.empty()) return;
   auto tipo = chave.Numero(11, 13, 3);
   bool segunda = chave[10] == '2';

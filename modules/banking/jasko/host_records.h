@@ -79,7 +79,7 @@ class Parametros {
   // What was never saved is not restored; what was can be restored more than once.
   void SalvaRede(TipoH tipo) { redes_[tipo] = Rede(tipo); }
   void RecuperaRede(TipoH);
-  void SalvaServicoAConsParam();  // of the first load that has brought keys
+  void SalvaServicoAConsParam();  // the keys of the last reply, as far as none were saved before
   bool RecuperaServicoAConsParam();
   void SalvaDPCHIP() { sDPCHIP_ = VerificaServico5String("DPCHIP:", true); }
   void RecuperaDPCHIP();

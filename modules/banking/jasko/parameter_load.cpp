@@ -27,10 +27,11 @@ struct TFrmMod_Par : TFrmEspera {
       h.Converte_ServicosHzinho_Em_ServicosA();
       h.SalvaDPCHIP();
     }
+    bool carregado = grupo != "1" || !h.PagaComSaque() || Modulo().TrnCNC || CarregaSaque();
     h.SalvaServicoAConsParam();
-    return grupo != "1" || !h.PagaComSaque() || Modulo().TrnCNC || CarregaSaque();
+    return carregado;
   }
-  bool CarregaSaque() {  // what a withdrawal needs comes on top of the parameters of bills
+  bool CarregaSaque() {  // what a withdrawal needs comes on top of the parameters of bills, and its keys hold for both
     KeepFields deContas{KALVOR_SERVICO_A_DADOS, KALVOR_SERVICO_A};  // how many bills one payment takes
     bool carregado = Carrega("3");
     Grava(KALVOR_GRUPO_PAGAMENTO, "1");

@@ -24,6 +24,17 @@ TEST(JaskoPin, OfATypedAccount) {
       .secrets = {kKey},
       .then = IsForTheHost});
 }
+TEST(JaskoPin, WhereTheFirstLoadHasAKeyForTracksOnly) {
+  GoodDay({.settings = kBank + "ConsultaSaldoCB=1",
+      .request = "CBN",
+      .host = Reply("1/00", {H(16, {{28, "1003020" + kKey}}), H(21, {{26, "2371"}})}) + kKeysOfGroup3 +
+              Reply("3/00", {H(7, {{23, "237"}, {26, "11"}}), H(25, {{25, "237"}, {28, "001"}})}),
+      .pinpad = "senha digitos=4321",
+      .steps = "clica Consultas ; digita 2\r" + kTypedAccount + "\r",
+      .expected = kLoads + "242 held ||3|14|2|23700234000000000045607|<pin 4321>24|01|NSPIN:SIM0001|CHKSUM:24|\n"
+                           "answer 00 APROVADA\nCNF\nconfirm 242:3",
+      .then = IsForTheHost});
+}
 TEST(JaskoPin, AfterAQuery) {  // whose reply has replaced the keys
   GoodDay({.settings = kBank + "DesbloqueioTalonario=1",
       .request = "CBN",

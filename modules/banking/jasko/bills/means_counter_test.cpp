@@ -363,8 +363,8 @@ TEST(JaskoMeans, ARefusedCardGetsNoPin) {
 TEST(JaskoMeans, Withdrawal) {
   BadDays({.settings = kBillsOnly + "SaqueCB=1",
       .request = kOne,
-      .host = kOwnModules + kAnyForm + Reply("1/00", {H(21, {{26, "399"}})}) +
-              Reply("3/00", {A({{5, "02001"}, {10, "1003020" + kKey}})}) +
+      .host = kOwnModules + kAnyForm + kKeys + Reply("1/00", {H(21, {{26, "399"}})}) +
+              Reply("3/00", {A({{5, "02001"}, {10, "1003020739152846093715835QZ"}})}) +  // its own, which holds
               Reply("3/22", {H(1, {{5, "0615"}, {27, "000042"}})}),
       .pinpad = "cartao tipo=00 ; senha digitos=4321",
       .steps = "clica Pagamentos ; " + kAccepted + "clica Saque ; escolhe Corrente ; digita \r987\r\r",
@@ -373,7 +373,7 @@ TEST(JaskoMeans, Withdrawal) {
         242 ||3|00|
         242 ||1|33|0|8267|
         242 ||1|32|1|12345|12345|0|0|0|8267|20240620|
-        242 held ||3|22|12345|<track 2>|<pin 4321>24|01|NSPIN:SIM0001|CHKSUM:24|FABPIN:900|CSEG:987|
+        242 held ||3|22|12345|<track 2>|<pin 4321>35|01|NSPIN:SIM0001|CHKSUM:35|FABPIN:900|CSEG:987|
         242 held ||1|28|1|12345|12345|0|0|0|8267|20240620|6:000042:0615:00000123;|
         answer 00 APROVADA
         CNF

@@ -136,6 +136,23 @@ TEST(JaskoTopUp, AnotherBranchHasItsOwnMeans) {
         241 811||31|0011|0987654321|00008|015|
         answer FF Transacao Nao Habilitada)"});
 }
+TEST(JaskoTopUp, ThePinHasTheKeyThatCameWithTheBranch) {
+  GoodDay({.settings = kShop,
+      .request = "CBN",
+      .host = kBrandu + Means("0010") + "241/31 " + H(17, {{28, "1003020" + kKey}}),
+      .pinpad = "cartao tipo=00 ; senha digitos=4321",
+      .steps = "clica Brandu ; " + kPhone + "digita 2 ; clica Confirma ; digita 2\r\r ; digita 2\r123\r\r",
+      .expected = "242 ...\n241 ...\n241 ...\n241 held 805||10|...|<track 2>|<pin 4321>24|...\n"
+                  "answer 00 APROVADA\nCNF\nconfirm 241:3",
+      .then = [](const Seen& seen) { EXPECT_EQ(seen.pinpad.find("ksn="), std::string::npos) << seen.pinpad; }});
+}
+TEST(JaskoTopUp, AnotherAreaCodeIsAnotherNumber) {
+  GoodDay({.settings = kShop,
+      .request = "CBN",
+      .steps =
+          "clica Brandu ; digita 11\r987654321\r987654321\r\t\t\b\b21\r\r ; sem Filial ; clica Retorna ; clica Encerra",
+      .expected = "242 ||1|00|\nanswer FF Finalizado pelo Operador"});
+}
 TEST(JaskoTopUp, NothingToSell) {
   GoodDay({.settings = kShop, .request = "CBN", .steps = "clica GXS ; " + kPhone, .expected = R"(
         242 ||1|00|

@@ -78,6 +78,7 @@ struct TFrmConsValores : TFrmConsRecarga {
     recarga.publisher = {};  // those of the branch before
     TrataRespostaConsultaValores();
     modulo.h.Converte_ServicosHzinho_Em_ServicosA();
+    modulo.h.SalvaServicoAConsParam();
 
     auto& resposta = recarga.resposta;
     auto& publisher = recarga.publisher;
