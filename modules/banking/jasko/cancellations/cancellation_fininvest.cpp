@@ -46,8 +46,13 @@ struct TFrmMFP_CFN : TFrmCrt_CFN {
     comprovante.Visible = partes.Tem(kDebito);
     TFrmCrt_CFN::IniciaCamposForm();
   }
+  bool GravaCamposKalvor() override {  // chip and PIN are for the debit part
+    return TFrmCrt_CFN::GravaCamposKalvor() &&
+           (!partes.Tem(kDebito) || Grava(DORSEL_VALOR_TOTAL, partes.Texto(kDebito)));
+  }
   int VerificaAutorizaTransacao() override {
     constexpr std::size_t kSubfuncao = 2;
+    Grava(DORSEL_VALOR_TOTAL, partes.Soma());
     Grava(KALVOR_CODIGO_DEBITO, "035");
     auto doDebito = 6 + kSubfuncao + partes.Texto(kDebito).size() +
                     TamanhoDe({KALVOR_REDE_DESTINO, KALVOR_CODIGO_DEBITO, KALVOR_CARTAO, DORSEL_NUM_DOCUMENTO,
@@ -104,8 +109,9 @@ struct TFrmCVC_MFP : TFrmConfirma {
     auto partes = Digitadas();
     if (!SaoVarias(partes)) return;
     KeepTyped tentativa;  // the card of a try that is given up
+    Grava({{DORSEL_VALOR_TOTAL, partes.valor[kDebito]}, {KALVOR_TIPO_VENDA, "1"}});
+    if (partes.Tem(kDebito) && !ConsultaCartao(modulo.h.PagTrnGen())) return;
     Grava(DORSEL_VALOR_TOTAL, partes.Soma());
-    if (partes.Tem(kDebito) && !(Grava(KALVOR_TIPO_VENDA, "1") && ConsultaCartao(modulo.h.PagTrnGen()))) return;
     CriaExecutaFormCom<TFrmMFP_CFN>(this, [&](auto& form) { form.partes = partes; });
   }
 };

@@ -212,7 +212,11 @@ TEST(JaskoCancellation, OfFininvestInSeveralForms) {
         242 held |ADM:15062024;103000;;;;ANA;;;|2|52||10000||||2|1|4455|20240620|77|3|8|48|3000|8|49|2000|147|50|5000|035|0299||<track 2>|5000|42<04>1406||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
         CNF
-        confirm 242:2 |||DPCHIP:07040<chip 2>;)"});
+        003-000 = 10000
+        confirm 242:2 |||DPCHIP:07040<chip 2>;)",
+      .then = [](const Seen& seen) {  // the customer signs for what the card gets back
+        EXPECT_EQ(seen.pinpad.find("valor=10000 "), std::string::npos) << seen.pinpad;
+      }});
 }
 
 TEST(JaskoReprint, ByTheHostsNumber) {
