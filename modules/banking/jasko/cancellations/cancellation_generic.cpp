@@ -66,7 +66,9 @@ class NosDoisLugares : public Base {
     if (!this->Consulta(TrnConsultaCancelamentoGenerico)) return std::nullopt;
     auto venda = GravaDadosTrnCancelamentoTEF(credito);
     Grava(KALVOR_SUBFUNCAO, this->subfuncao);
-    return venda && this->VerificaAutorizaTransacao() == 0 ? venda : std::nullopt;
+    if (!venda || this->VerificaAutorizaTransacao() != 0) return std::nullopt;
+    if (Modulo().GrupoPagto == "1") GravaArquivoRestabeleceLimite();
+    return venda;
   }
 
   void CancelaCartao(const VendaDoCartao& venda) {

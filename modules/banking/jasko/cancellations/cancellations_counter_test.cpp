@@ -116,7 +116,7 @@ TEST(JaskoCancellation, InBothPlaces) {
   BadDays({.settings = kBillsOnly,
       .request = kOfBill,
       .host = kAllowed + kOwnModules + Told("1", "3:1:5:1:0101:X:1;4:12345:299:000000042:1231:X:00000777;") +
-              Reply("1/53", {"record I BANCO", "record D CANCELADO"}) +
+              Reply("1/53", {"record I BANCO", "record D CANCELADO", H(24, {{3, "01093"}})}) +
               "35 record I CARTAO 1\n35 record I CARTAO 2\n35 field 10170 1",
       .steps = kBothPlaces,
       .expected = R"(
@@ -134,7 +134,8 @@ TEST(JaskoCancellation, InBothPlaces) {
         029-004 = BANCO
         CNF
         confirm 242:3 |||DPCHIP:07040<chip 2>;
-        confirm 35:1 |||DPCHIP:07040<chip 2>;)",
+        confirm 35:1 |||DPCHIP:07040<chip 2>;
+        198 93||12345|0|8267|1506|)",
       .held = 2});
 }
 TEST(JaskoCancellation, NotWhenTheBankNamesAnotherSale) {
@@ -211,8 +212,8 @@ TEST(JaskoCancellation, OfFininvestInSeveralForms) {
         21 |ADM:15062024;103000;;;;ANA;;;|1|<track 2>|||
         242 held |ADM:15062024;103000;;;;ANA;;;|2|52||10000||||2|1|4455|20240620|77|3|8|48|3000|8|49|2000|147|50|5000|035|0299||<track 2>|5000|42<04>1406||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
-        CNF
         003-000 = 10000
+        CNF
         confirm 242:2 |||DPCHIP:07040<chip 2>;)",
       .then = [](const Seen& seen) {  // the customer signs for what the card gets back
         EXPECT_EQ(seen.pinpad.find("valor=10000 "), std::string::npos) << seen.pinpad;
