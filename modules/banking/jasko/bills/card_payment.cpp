@@ -39,11 +39,12 @@ bool PagamentoNoModulo::Paga(Label& lbMensagem) {
   return true;
 }
 std::string PagamentoNoModulo::Registro(long long valor) const {
+  auto& venda = pagamento_.cartao;  // tells number and day where the host's record is too short for them
   auto documento = servicoV_(13, 21), dia = servicoV_(3, 6);
+  if (documento.empty()) documento = venda.documento, dia = Trecho(venda.data, 3, 4) + Trecho(venda.data, 1, 2);
   Grava({{DORSEL_NUM_DOCUMENTO, documento}, {DORSEL_DATA_TRANSACAO, dia}});
-  return JuntaItens(
-      ':', {credito_ ? "3" : "4", std::to_string(valor), std::to_string(Numero(pagamento_.cartao.rede, 0)), documento,
-               dia, servicoV_(22, 36), CodigoEmpresaTEF()});
+  return JuntaItens(':', {credito_ ? "3" : "4", std::to_string(valor), std::to_string(Numero(venda.rede, 0)), documento,
+                             dia, servicoV_(22, 36), CodigoEmpresaTEF()});
 }
 void PagamentoNoModulo::Conclui() {
   Modulo().serie.ExigeTodosPagos();

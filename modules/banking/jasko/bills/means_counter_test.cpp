@@ -226,6 +226,22 @@ TEST(JaskoMeans, CreditInItsOwnModule) {
         confirm 242:4 |||DPCHIP:07040<chip 2>;)",
       .held = 2});
 }
+TEST(JaskoMeans, TheBankKnowsACardSaleWhoseRecordIsShort) {  // or it could never be cancelled
+  GoodDay({.settings = kBillsOnly,
+      .request = kOne,
+      .host = kOwnModules + kAnyForm,
+      .steps = kAccepted + "clica Débito",
+      .expected = kConsulted + R"(
+        21 ...
+        21 ...
+        32 held ...
+        242 held ||1|28|1|12345|12345|0|0|0|8267|20240620|4:12345:299:000001:0615::00000777;|||
+        answer 00 APROVADA
+        CNF
+        confirm ...
+        confirm ...)",
+      .held = 2});
+}
 TEST(JaskoMeans, ANetworkThatTheBankDoesNotTake) {
   GoodDay({.settings = kBillsOnly,
       .request = kOne,
@@ -393,14 +409,6 @@ TEST(JaskoMeans, NothingIsTakenElsewhereForAnUnpaidBill) {
           "242 ||1|00|\n242 ||3|00|\n242 ...\n242 ...\n21 ...\n21 ...\n32 held ...\n242 held ||1|28|...\n"
           "undo ...\nundo ...\nanswer 255 CEDENTE BLOQUEADO\n120-001 = 000000012345\n173-001 = 0"};
   GoodDay(byCard);
-  auto byWithdrawal = byCard;
-  byWithdrawal.pinpad = "cartao tipo=00 ; senha digitos=4321";
-  byWithdrawal.steps = "clica Pagamentos ; " + kAccepted + "clica Saque ; escolhe Corrente ; digita \r987\r\r";
-  byWithdrawal.expected =
-      "242 ||1|00|\n242 ||3|00|\n242 ...\n242 ...\n242 held ||3|22|...\n242 held ||1|28|...\n"
-      "undo 242:5\nundo 242:6\nanswer FF CEDENTE BLOQUEADO";
-  GoodDay(byWithdrawal);
-}
   auto ofTwo = byCard;  // none is paid
   ofTwo.request += " 541-002=999";
   ofTwo.host += Reply("1/00", {A({{6, "05"}})}) + Bill(2, 1000, "1111");
@@ -411,3 +419,11 @@ TEST(JaskoMeans, NothingIsTakenElsewhereForAnUnpaidBill) {
       "undo ...\nundo ...\nanswer 255 CEDENTE BLOQUEADO\n120-002 = 1000\n121-001 = CEDENTE BLOQUEADO\n173-001 = 0\n"
       "173-002 = 0";
   GoodDay(ofTwo);
+  auto byWithdrawal = byCard;
+  byWithdrawal.pinpad = "cartao tipo=00 ; senha digitos=4321";
+  byWithdrawal.steps = "clica Pagamentos ; " + kAccepted + "clica Saque ; escolhe Corrente ; digita \r987\r\r";
+  byWithdrawal.expected =
+      "242 ||1|00|\n242 ||3|00|\n242 ...\n242 ...\n242 held ||3|22|...\n242 held ||1|28|...\n"
+      "undo 242:5\nundo 242:6\nanswer FF CEDENTE BLOQUEADO";
+  GoodDay(byWithdrawal);
+}
