@@ -103,12 +103,13 @@ TEST(JaskoDeposit, IdentifiedByName) {
         confirm 242:4)"});
 }
 TEST(JaskoDeposit, IdentifiedCashMustBeTheTotal) {
-  GoodDay({.settings = kIdentified,
-      .request = "CBN 003-000=1000,00",
-      .host = kDepositHost,
-      .steps = kToModality + "2\r2\r" + kCpf +
-               "\rjose\r99\r\r1\r2\r\r ; responde está(ão) incorreto(s) ; clica Retorna ; clica Encerra",
-      .expected = kLoads + kGivenUp});
+  for (std::string cash : {"10000", ""})
+    GoodDay({.settings = kIdentified,
+        .request = "CBN 003-000=1000,00",
+        .host = kDepositHost,
+        .steps = "clica Depósitos ; digita " + cash + "\r\r2\r2\r" + kCpf +
+                 "\rjose\r99\r\r1\r2\r\r ; responde está(ão) incorreto(s) ; clica Retorna ; clica Encerra",
+        .expected = kLoads + kGivenUp});
 }
 TEST(JaskoDeposit, IdentifiedByATypedCardWhenItWasNotTheCode) {
   GoodDay({.settings = kIdentified,
