@@ -19,8 +19,8 @@ struct TFrmValorRecarga : TFrmCapIvro_Mod {
     auto& escolhido = recarga.escolhido;
     Grava(DORSEL_VALOR_TOTAL, RemoveFormato(Dollar(valor)));
     if (ComPublisher()) Grava(KALVOR_CHAVE_VALOR_RECARGA, escolhido.chave);
-    if (!ComPublisher()) Grava(DORSEL_VALOR_TARIFA, recarga.resposta.tarifa);  // he has agreed to it with the branch
-    if (ComPublisher() && (escolhido.faixa || !escolhido.custo.empty())) Grava(DORSEL_VALOR_TARIFA, escolhido.custo);
+    // A branch's he has agreed to, a value's own he is asked about now. Of one that the POS names he knows nothing.
+    Grava(DORSEL_VALOR_TARIFA, ComPublisher() ? escolhido.custo : recarga.resposta.tarifa);
     if (ConfirmaTelefonePinpad(valor) && VerificaTrataTarifaRecarga(escolhido.custo)) FrmFPagIvro_Mnu(this);
   }
 };

@@ -87,9 +87,9 @@ TEST(JaskoTopUp, ARangeOfACategoryByChip) {
 const std::string kFirstChoice =
     "clica Corban ; " + kPhone + kBranch + "escolhe VOZ ; clica Confirma ; digita 2\r\r ; ";
 
-TEST(JaskoTopUp, AnotherValueForgetsTheFirst) {
+TEST(JaskoTopUp, AnotherValueForgetsTheFirst) {  // and a tariff of the POS, which nobody has told the customer
   GoodDay({.settings = kShop,
-      .request = "CBN",
+      .request = "CBN 256-000=5,00",
       .host = kPublisher + Means("1000"),
       .pinpad = "confirma tecla=13",
       .steps = kFirstChoice + "escolhe 20,00 ; clica Confirma ; sem Tarifa ; clica Confirma",
