@@ -8,12 +8,17 @@ void EditDDD::Preenche() { TFrmMod::Preenche(*this, Trim(LeCampo(DORSEL_DDD))); 
 bool EditDDD::Valida(TFrmMod& form) { return Trim(Text()).size() > 1 || form.Recusa(invalido, *this, icone); }
 bool EditDDD::Grava() { return ::Grava(DORSEL_DDD, PreencherZerosEsquerda(Text(), digitos)); }
 
-EditTelefone::EditTelefone(Panel& painel, int maximo, const Edit& ddd, Button& btConfirma)
+EditTelefone::EditTelefone(Panel& painel, int maximo, Edit& ddd, Button& btConfirma)
     : Rotulo(painel, Msg(610)), Edit(painel, maximo, Msg(243)), ddd_(ddd), btConfirma_(btConfirma) {
   OnKeyPress = [this](char& tecla) { Tecla(tecla); };
   OnExit = [this] { primeira_.clear(); };
   OnChange = [this] {
     if (Modified) btConfirma_.Enabled = false;  // a number that is corrected is typed twice too
+  };
+  ddd.OnChange = [this] {
+    if (!ddd_.Modified || recebido) return;
+    btConfirma_.Enabled = false;
+    if (!Enabled) Enabled = true, Clear();
   };
 }
 void EditTelefone::Preenche() {

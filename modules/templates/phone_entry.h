@@ -23,9 +23,10 @@ struct EditDDD : Rotulo, Edit, Ligacao {
 };
 
 // "Confirma" is disabled until two typings agree, area code included. Then the edit is locked and the button focused.
+// Another area code is another number, which is typed twice again.
 class EditTelefone : public Rotulo, public Edit, public Ligacao {
  public:
-  EditTelefone(Panel&, int maximo, const Edit& ddd, Button& btConfirma);
+  EditTelefone(Panel&, int maximo, Edit& ddd, Button& btConfirma);
   std::string novamente = Msg(251), naoConferem = Msg(256), invalido = Msg(248);  // its first request is the Hint
   int icone = bxOk;
   int digitos = 0;        // of its field, with zeros in front
@@ -38,7 +39,7 @@ class EditTelefone : public Rotulo, public Edit, public Ligacao {
 
  private:
   void Tecla(char&);
-  const Edit& ddd_;
+  Edit& ddd_;
   Button& btConfirma_;
   std::string primeira_;  // typing, while the second is awaited
 };
