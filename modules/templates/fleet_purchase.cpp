@@ -38,31 +38,49 @@ static std::string ComCasas(const std::string& numero, unsigned expoente) {
   return texto;
 }
 
-TProduto CompraFrota::Completo(TProduto p) const {
-  auto mesmo = [&](auto& q) { return q.codigo == p.codigo || Numero(q.codigo, -1) == Numero(p.codigo, -2); };
-  auto pedido = std::ranges::find_if(doPos_, mesmo);
-  auto antes = pedido == doPos_.end() ? TProduto{} : *pedido;
-  if (p.nome.empty()) p.nome = antes.nome;
-  if (Numero(RemoveFormato(p.quantidade), 0) <= 0) p.quantidade = antes.quantidade;
-  if (Numero(RemoveFormato(p.valor), 0) <= 0) p.valor = antes.valor;
+static TProduto ComoNaLista(TProduto p) {  // what the operator has chosen reaches the POS as it was shown
+  if (auto n = Numero(p.codigo, -1); n >= 0) p.codigo = std::to_string(n);
+  if (!p.quantidade.empty()) p.quantidade = PreencherZerosEsquerda(p.quantidade, 12);
+  p.valor = Dollar(RemoveFormato(p.valor));
+  return p;
+}
+static bool Mesmo(const TProduto& a, const TProduto& b) {
+  return a.codigo == b.codigo || Numero(a.codigo, -1) == Numero(b.codigo, -2);
+}
+static bool SemValor(const std::string& numero) { return Numero(RemoveFormato(numero), 0) <= 0; }
+static TProduto Completo(TProduto p, const TProduto& doPos) {
+  if (p.nome.empty()) p.nome = doPos.nome;
+  if (SemValor(p.quantidade)) p.quantidade = doPos.quantidade;
+  if (SemValor(p.valor)) p.valor = doPos.valor;
   return p;
 }
 
-void CompraFrota::Vende(const std::vector<TProduto>& doHost) {
-  doHost_ = true;
+void CompraFrota::Vende(const std::vector<TProduto>& doHost, bool comoNaLista) {
   vendidos_.clear();
+  auto restam = doPos_;  // the POS may list a product twice
   Limpa({DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_DESCONTO, DORSEL_PRODUTO_VALOR});
   for (unsigned i = 0; auto p : doHost) {
-    vendidos_.push_back(Completo(p));
-    p.quantidade = ComCasas(p.quantidade, DORSEL_QTD_INGRESSOS);
-    p.valor = preco_ == kDaUnidade ? ComCasas(p.valor, DORSEL_EXPOENTE_VALOR_UNITARIO) : RemoveFormato(p.valor);
-    p = Completo(p);
+    TProduto pedido;
+    if (auto q = std::ranges::find_if(restam, [&](auto& r) { return Mesmo(p, r); }); q != restam.end()) {
+      pedido = *q;
+      restam.erase(q);
+    }
+    vendidos_.push_back(Completo(p, pedido));
+    if (comoNaLista)
+      p = ComoNaLista(p);
+    else {
+      p.quantidade = ComCasas(p.quantidade, DORSEL_QTD_INGRESSOS);
+      p.valor = preco_ == kDaUnidade ? ComCasas(p.valor, DORSEL_EXPOENTE_VALOR_UNITARIO) : RemoveFormato(p.valor);
+    }
+    p = Completo(p, pedido);
     Grava(DORSEL_PRODUTO_CODIGO, p.codigo, i);
     Grava(DORSEL_PRODUTO_NOME, p.nome, i);
     Grava(DORSEL_PRODUTO_DESCONTO, p.quantidade, i);
     Grava(DORSEL_PRODUTO_VALOR, p.valor, i++);
   }
   Grava(DORSEL_QTD_PRODUTOS, doHost.size());
+  bool outrosCodigos = restam.size() == doPos_.size();  // the host knows the POS's products by its own
+  inteira_ = restam.empty() || (outrosCodigos && doHost.size() >= restam.size());
 }
 
 // Below a heading. The columns are as wide as what stands in them, so that the type can be large.
@@ -92,7 +110,8 @@ bool CompraFrota::Escolhe(const std::string& titulo) {
   VerificaServico5Produtos("PRODC:", tabela);
   auto& oferta = tabela.produtos;
   if (oferta.empty()) return true;
-  if (tabela.maximo > 0 && std::ssize(oferta) > tabela.maximo) {
+  bool escolhe = tabela.maximo > 0 && std::ssize(oferta) > tabela.maximo;
+  if (escolhe) {
     auto linhas = EmColunas(oferta);
     auto cabecalho = linhas.front();
     linhas.erase(linhas.begin());
@@ -101,7 +120,7 @@ bool CompraFrota::Escolhe(const std::string& titulo) {
     if (escolhidos.empty()) return false;
     oferta = escolhidos;
   }
-  Vende(oferta);
+  Vende(oferta, escolhe && preco_ == kDoItem);
   return Grava(DORSEL_QTD_MAX_PRODUTOS, tabela.maximo);
 }
 bool CompraFrota::EscolheComPerguntas(const std::string& titulo, int modo) {
@@ -118,6 +137,7 @@ bool CompraFrota::EscolheComPerguntas(const std::string& titulo, int modo) {
 
 struct Decimal {  // "45,123" is {45123, 3}
   long long numero, casas;
+  bool operator==(const Decimal&) const = default;
 };
 static Decimal Le(const std::string& texto, long long casas) {  // of digits alone
   auto virgula = texto.find(',');
@@ -148,26 +168,36 @@ struct Soma {
 };
 
 std::optional<long long> CompraFrota::Custo(long long pedido) const {
-  if (vendidos_.empty() || (!doHost_ && !PedidoDeFrota())) return pedido;
-  auto casas = preco_ == kDaUnidade ? std::max(2LL, NumeroDe(DORSEL_EXPOENTE_VALOR_UNITARIO)) : 2;
-  auto soma = [&](const std::vector<TProduto>& produtos, bool vezesQuantidade) {
+  auto soma = [&](const std::vector<TProduto>& produtos, auto daUnidade) {
     Soma s;
     for (auto& p : produtos) {
+      bool unitario = daUnidade(p);
+      auto casas = unitario || preco_ == kDaUnidade ? std::max(2LL, NumeroDe(DORSEL_EXPOENTE_VALOR_UNITARIO)) : 2;
       auto preco = Le(p.valor, casas);
-      s.Junta(vezesQuantidade ? Vezes(preco, Le(p.quantidade, NumeroDe(DORSEL_QTD_INGRESSOS))) : preco);
+      s.Junta(unitario ? Vezes(preco, Le(p.quantidade, NumeroDe(DORSEL_QTD_INGRESSOS))) : preco);
     }
     return s;
   };
+  constexpr auto kTodos = [](auto&) { return true; };
+  constexpr auto kNenhum = [](auto&) { return false; };
   // A POS may name the price of one unit. It does when that gives the amount of its request.
-  auto vendidos = soma(vendidos_, true), pedidos = soma(doPos_, true);
-  if (!totais_ && vendidos.Da(pedido)) return pedido;
-  bool porUnidade = !totais_ && pedidos.Da(pedido);
-  if (!porUnidade) vendidos = soma(vendidos_, false), pedidos = soma(doPos_, false);
+  bool porItem = soma(doPos_, kNenhum).Da(pedido), porUnidade = !porItem && soma(doPos_, kTodos).Da(pedido);
+  auto noPos = [&](auto& p) {
+    return std::ranges::any_of(doPos_, [&](auto& q) { return Mesmo(p, q) && Le(p.valor, 2) == Le(q.valor, 2); });
+  };
+  // A price that the host has changed is said in its own way.
+  auto vendidos =
+      soma(vendidos_, [&](auto& p) { return porUnidade && !totais_ && (preco_ == kDaUnidade || noPos(p)); });
+  if (vendidos_.empty() || vendidos.Da(pedido)) return pedido;
+  if (!porItem && !porUnidade && !totais_ && soma(vendidos_, kTodos).Da(pedido)) return pedido;
+  if (!vendidos.completa) return inteira_ ? std::optional(pedido) : std::nullopt;
 
-  bool inteira = vendidos_.size() >= doPos_.size();
-  if (!vendidos.completa) return inteira ? std::optional(pedido) : std::nullopt;
-  bool semConta = preco_ == kDaUnidade && !pedidos.Da(pedido);
-  if (semConta && inteira && !(PedidoDeFrota() && TrataHabilitaAlteracaoCampoValor())) return pedido;
+  // What doesn't add up in the request itself, as with a discount, is the POS's affair ...
+  bool comoPedido = vendidos.valor == soma(doPos_, [&](auto&) { return porUnidade; }).valor;
+  if (inteira_ && comoPedido && !PedidoDeFrota()) return pedido;
+  // ... and prices of one unit that give no amount say nothing of it.
+  bool semConta = preco_ == kDaUnidade && !porItem && !porUnidade;
+  if (inteira_ && semConta && !(PedidoDeFrota() && TrataHabilitaAlteracaoCampoValor())) return pedido;
   return vendidos.valor;
 }
 
@@ -177,9 +207,11 @@ bool CobraOutroValor(long long centavos, EditValor* edValor) {
   return Grava(DORSEL_VALOR_TOTAL, centavos);
 }
 bool CompraFrota::Cobra(EditValor* edValor) {
-  auto pedido = edValor ? Numero(edValor->Centavos(), 0) : CentavosDe(DORSEL_VALOR_TOTAL);
-  auto custo = Custo(pedido);
-  if (custo != pedido && (!custo || !CobraOutroValor(*custo, edValor))) return false;
+  auto valor = edValor ? Numero(edValor->Centavos(), 0) : CentavosDe(DORSEL_VALOR_TOTAL);
+  if (valor != cobrado_) pedido_ = valor;
+  auto custo = Custo(pedido_);
+  if (custo != valor && (!custo || !CobraOutroValor(*custo, edValor))) return false;
+  cobrado_ = *custo;
   GravaProdutosParaOHost(vendidos_);
   return true;
 }

@@ -34,19 +34,21 @@ class CompraFrota {
   bool Cobra(EditValor* edValor = nullptr);
 
  private:
-  void Vende(const std::vector<TProduto>& doHost);
-  TProduto Completo(TProduto doHost) const;
+  void Vende(const std::vector<TProduto>& doHost, bool comoNaLista = false);
   std::optional<long long> Custo(long long pedido) const;  // none: nobody knows
 
   const Preco preco_;
   std::vector<TProduto> doPos_, vendidos_;  // with the digits of whoever has named them
-  bool doHost_ = false, totais_ = false;    // the host has had a word; its prices are those of all that is bought
+  bool inteira_ = true;                     // nothing that the POS has listed is left out
+  bool totais_ = false;                     // the host's prices are those of all that is bought
+  long long pedido_ = -1, cobrado_ = -1;    // a second try finds the amount that the first has made of the POS's
 };
 
 // The amount becomes this one. False: the POS takes no other than it has asked for.
 bool CobraOutroValor(long long centavos, EditValor* edValor = nullptr);
 
-// A message that names the products. Cobra writes them; the form says how many: GrupoDeProdutos(pDescritorTrn).
+// A message that names the products. Cobra writes them, and their number, KALVOR_LISTA_PRODUTOS_COMBUSTIVEL. The form
+// hands that to the group.
 constexpr TDescritorTransacao ComProdutos(
     const TDescritorTransacao& trn, std::initializer_list<TCampoDescritor> depois = {}) {
   return {trn.code, trn.flag,

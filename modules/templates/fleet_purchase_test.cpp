@@ -34,14 +34,16 @@ struct FleetPurchaseTest : fakes::FormTest {
 
 TEST_F(FleetPurchaseTest, TheOperatorChoosesAsManyAsMayBeAuthorised) {
   Pede("5000", {{"7", "ALCOOL", "3", "4321"}});
-  Grava(KALVOR_SERVICO_5, "PRODQ:2;PRODC:45,GASOLINA,10,0599;12345678,UM NOME MAIOR DO QUE A LINHA INTEIRA,2,1;7,,,;");
+  Grava(KALVOR_SERVICO_5,
+      "PRODQ:2;PRODC:000045,GASOLINA,10,0599;12345678,UM NOME MAIOR DO QUE A LINHA INTEIRA,2,1;7,,,;");
   CompraFrota compra;
   op.Types("\r2\r2\r").Clicks("Confirma").Answers(Formata(Msg(1312), {1, 2})).Clicks("Retorna");
   EXPECT_FALSE(compra.Escolhe("PRODUTOS"));
   EXPECT_EQ(NoPos(), "7 ALCOOL 3 4321|");
   op.Sees(Msg(1375)).Sees("3  (disabled)").Types("\r2\r").Clicks("Confirma");
   EXPECT_TRUE(compra.Escolhe("PRODUTOS"));
-  EXPECT_EQ(NoPos(), "45 GASOLINA 10 0599|12345678 UM NOME MAIOR DO QUE A LINHA INTEIRA 2 1|");
+  EXPECT_EQ(NoPos(),
+      "45 GASOLINA 000000000010 5,99|12345678 UM NOME MAIOR DO QUE A LINHA INTEIRA 000000000002 0,01|");  // as shown
   op.Sees(Msg(1375)).Types("22\r").Clicks("Confirma");  // another try, and what the first has left out
   EXPECT_TRUE(compra.Escolhe("PRODUTOS"));
   EXPECT_EQ(NoPos(), "7 ALCOOL 3 4321|");
@@ -59,6 +61,8 @@ TEST_F(FleetPurchaseTest, QuantitiesGetTheirCommaForThePosAlone) {
 TEST_F(FleetPurchaseTest, TheCardPaysWhatIsSold) {
   const std::vector<TProduto> kDois{{"1", "GASOLINA", "15", "60,00"}, {"2", "CAFE", "1", "30,00"}},
       kPorLitro{{"1", "GASOLINA", "45,123", "5,991"}, {"2", "CAFE", "2", "3,50"}},
+      kIguais{{"1", "AGUA", "2", "30,00"}, {"2", "CAFE", "1", "30,00"}},
+      kDuasBombas{{"1", "GASOLINA", "5", "30,00"}, {"1", "GASOLINA", "10", "60,00"}},
       kSemPreco{{"1", "", "", ""}, {"2", "", "", ""}};
   const struct {
     std::string pedido;
@@ -72,6 +76,9 @@ TEST_F(FleetPurchaseTest, TheCardPaysWhatIsSold) {
       {"27733", kPorLitro, "", "27733"},  // 270,33 and 7,00
       {"27734", kPorLitro, "", "27734"},  // the POS may round up
       {"27733", kPorLitro, "PRODC:2,,,;", "700"},
+      {"27733", kPorLitro, "PRODC:1,,,27000;", "27000"},  // the host's price is of all of it
+      {"6000", kIguais, "PRODC:1,,,;", "3000"},           // not two for 30,00 each
+      {"9000", kDuasBombas, "PRODC:1,,,;1,,,;", "9000"},
       {"9000", kSemPreco, "", "9000"},
       {"9000", kSemPreco, "PRODC:1,,,;2,,,;", "9000"},
       {"9000", kSemPreco, "PRODC:1,,,;", nullptr},
@@ -95,6 +102,28 @@ TEST_F(FleetPurchaseTest, TheCardPaysWhatIsSold) {
       EXPECT_EQ(LeCampo(DORSEL_VALOR_TOTAL), vende ? c.custa : c.pedido);
       EXPECT_EQ(edValor.Centavos(), vende ? c.custa : c.pedido);
     }
+}
+
+TEST_F(FleetPurchaseTest, ASecondTryDoesNotTakeTheFirstChoiceForTheRequest) {
+  Pede("27733", {{"1", "GASOLINA", "45,123", "5,991"}, {"2", "CAFE", "2", "3,50"}});
+  Grava({{KALVOR_SERVICO_5, "PRODQ:1;PRODC:1,GASOLINA,,;2,CAFE,,;"}, {DORSEL_VALOR_APROVADO, 1}});
+  CompraFrota compra;
+  for (auto [tecla, custa] : {std::pair{"2\r", "700"}, {"\r", "27033"}}) {  // not one litre
+    op.Types(tecla).Clicks("Confirma");
+    EXPECT_TRUE(compra.Escolhe("") && compra.Cobra());
+    EXPECT_EQ(LeCampo(DORSEL_VALOR_TOTAL), custa);
+  }
+}
+
+TEST_F(FleetPurchaseTest, AnOrdinaryRequestMayHaveADiscount) {
+  for (bool deFrota : {false, true}) {
+    Pede("8500", {{"1", "GASOLINA", "15", "60,00"}, {"2", "CAFE", "1", "30,00"}});
+    Grava({{DORSEL_FUEL_CONTROL, deFrota}, {KALVOR_SERVICO_5, "PRODC:1,GASOLINA,15,6000;2,CAFE,1,3000;"}});
+    CompraFrota compra;
+    EXPECT_TRUE(compra.Escolhe(""));
+    EXPECT_EQ(compra.Cobra(), !deFrota);
+    EXPECT_EQ(LeCampo(DORSEL_VALOR_TOTAL), "8500");
+  }
 }
 
 TEST_F(FleetPurchaseTest, WhatTheHostWantsToKnowOfTheProducts) {

@@ -110,6 +110,11 @@ TEST(TicketFleet, TheOdometerIsExpectedWhereTheGoodsAreNotControlled) {  // or n
       .steps = kAtThePump,
       .expected = "21 ...\n32 held ...\nanswer 00 APROVADA\nCNF\nconfirm ..."}));
 }
+TEST(TicketFleet, ADiscountOfTheShopIsItsOwnAffair) {
+  GoodDay(Later({.request = "CMB 106-000=2 003-000=110,00 317-001=1 518-001=5990 534-001=2000 337-001=COMUM",
+      .pinpad = Card(kAsksNothing + kNoGoodsControl),
+      .expected = "21 ...\n32 held 0041||11000|...\nanswer 00 APROVADA\nCNF\nconfirm ..."}));
+}
 TEST(TicketFleet, DriversCard) {
   GoodDay(Later({.pinpad = Card("DF660103") + " ; evento t2=9999990001=99120000000000555" +
                            " ; evento t2=1234560001=24060000000000777 ; campo digitos=9753",

@@ -148,6 +148,9 @@ bool VerificaGravaCampoValorAlteradoCombustivel(std::size_t quantos) {
   for (unsigned i = 0; i < quantos; ++i) soma += CentavosDe(DORSEL_PRODUTO_VALOR, i);
   bool difere = 100 * valor < 99 * soma - 1 || 100 * valor > 101 * soma + 1;
   if (!difere || quantos == 0) return true;
+  // Without its mark of a fleet sale the POS answers for its amount, a discount say; not for goods that are left out.
+  bool inteira = quantos >= Estado<TTicketMain>().produtosPDV.size();
+  if (inteira && LeCampo(DORSEL_FUEL_CONTROL) != "1") return true;
   return CobraOutroValor((long long)soma) || Recusada(1590);
 }
 
