@@ -2,7 +2,6 @@
 #include "modules/privatelabel/pirel/prescription.h"
 #include "modules/privatelabel/template/cancellation.h"
 #include "modules/privatelabel/template/credit_sale.h"
-#include "modules/privatelabel/template/pos_lists.h"
 
 namespace pirel {
 using namespace privatelabel;
@@ -33,8 +32,7 @@ struct TFrmCrd_Trn : privatelabel::TFrmCrd_Trn<> {
 template <class Venda>
 static int VendeComReceita(Form* chamador) {
   bool receita = VerificaServico5("PRODF:", '1');
-  if (receita && ListaIncompleta({DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_DESCONTO,
-                     DORSEL_PRODUTO_VALOR})) {  // the host would not know what is sold
+  if (receita && ListaInterrompida(DORSEL_PRODUTO_NOME)) {  // what stands behind the gap would not be sent
     NegaPedido(1593);
     return chamador->ModalResult = mrOk;
   }

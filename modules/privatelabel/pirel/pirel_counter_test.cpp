@@ -70,11 +70,10 @@ TEST(Pirel, TheOperatorMayChangeWhatIsCancelled) {
         confirm 54:1)"}));
 }
 TEST(Pirel, Refusals) {
-  for (auto products : {" 169-001=XAROPE", " 169-001=A 169-003=B 515-001=1 515-002=2 515-003=3 534-001=1 130-001=100"})
-    GoodDay(Refused(Ours({.request = std::string("CRT 003-000=20,00") + products,
-                        .host = kProducts,
-                        .steps = "clica Crédito ; clica À Vista"}),
-        "Lista de produtos incorreta"));
+  GoodDay(Refused(Ours({.request = "CRT 003-000=20,00 169-001=A 515-001=1 515-002=2 169-003=B 515-003=3",
+                      .host = kProducts,
+                      .steps = "clica Crédito ; clica À Vista"}),
+      "Lista de produtos incorreta"));
   GoodDay(Refused(Ours({.request = "CRT 003-000=1,00", .host = "21 field 10126 000", .steps = "clica Crédito"}),
       "Transacao Nao Habilitada"));
   GoodDay(Refused(
