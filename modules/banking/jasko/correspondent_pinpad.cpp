@@ -128,12 +128,17 @@ bool ConsultaBinsCB(Label& lbMensagem, bool naRedeDele, bool leCartao) {
   AnotaChave();
   return aceito;
 }
-bool ConsultaBinsDoBanco(const std::string& rede, Label& lbMensagem, bool naRedeDele, bool leCartao) {
+static bool ConsultaParaBanco(const std::string& rede, Label& lbMensagem, bool naRedeDele, bool leCartao) {
   if (!CartaoNoPinpadCB() && !VerificaPinpadCBNaoBranduHabilitado(rede)) return false;
   KeepFields antes{KALVOR_DADOS_EMV_CANCELAMENTO};
   Grava({{KALVOR_DADOS_EMV_CANCELAMENTO, rede}, {KALVOR_SEQUENCIA_CB, "1"}, {KALVOR_GRUPO_CARTAO, Modulo().GrupoPagto},
       {KALVOR_EMV_CB, "1"}});
   return ConsultaBinsCB(lbMensagem, naRedeDele, leCartao);
+}
+// The query may bring no key. It has to be told before the chip's first step, which takes the PIN.
+bool ConsultaBinsDoBanco(const std::string& rede, Label& lbMensagem, bool naRedeDele, bool leCartao) {
+  return ConsultaParaBanco(rede, lbMensagem, naRedeDele, leCartao) &&
+         (!LeSegredo(KALVOR_SERVICO_3).empty() || AnalisaComChave() == 0);
 }
 
 enum ModoLibEmv { kConsultaBins = 1, kRemoveCartao = 2 };
@@ -142,7 +147,7 @@ void GravaRemoveCartao() { Grava(KALVOR_REMOVE_CARTAO, Pede(kRemoveCartao) ? "1"
 
 static bool ConsultaCartaoDaOperacao(int tipo, Label& lbMensagem, bool leCartao) {
   if (auto venda = NumeroDe(KALVOR_TIPO_VENDA, -1); venda >= 0 && venda <= 9) Grava(KALVOR_TIPO_VENDA, venda + 10);
-  if (ConsultaBinsDoBanco(VerificaCodigoRedeCB(tipo), lbMensagem, true, leCartao)) return true;
+  if (ConsultaParaBanco(VerificaCodigoRedeCB(tipo), lbMensagem, true, leCartao)) return true;
   KalvorGravaArquivo();  // with the host's reason, which the caller's text would replace
   return false;
 }

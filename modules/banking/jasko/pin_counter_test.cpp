@@ -35,6 +35,28 @@ TEST(JaskoPin, WhereTheFirstLoadHasAKeyForTracksOnly) {
                            "answer 00 APROVADA\nCNF\nconfirm 242:3",
       .then = IsForTheHost});
 }
+TEST(JaskoPin, OfAStatementWhereTheBankOffersNothingElse) {
+  GoodDay({.settings = kBank + "ConsultaExtratoCB=1",
+      .request = "CBN",
+      .host = kKeysOfGroup3 + Reply("3/00", {H(19, {{23, "237"}, {26, "11"}}), H(31, {{26, "002"}}),
+                                                H(25, {{25, "237"}, {31, "002"}})}),
+      .pinpad = "cartao tipo=00 ; senha digitos=4321",
+      .steps = "clica Consultas ; digita 2\r2\r\r",
+      .expected =
+          "242 ||3|00|\n242 held ||3|13|1|<track 2>|<pin 4321>24|01|...\nanswer 00 APROVADA\nCNF\nconfirm 242:2"});
+}
+TEST(JaskoPin, OfAnAccountsCardWhoseQueryBringsNoKey) {
+  GoodDay({.settings = kBillsOnly,
+      .request = "CBN 540-000=0 541-001=8267",
+      .host = kKeys + Bill(1, 12345, "1111") +
+              Reply("1/00", {H(5, {{1, "BANCO AZUL"}, {21, "237"}, {28, "11"}}), H(35, {{26, "001"}})}) +
+              "21 without 3",
+      .pinpad = "cartao tipo=00 ; senha digitos=4321",
+      .steps = "clica Confirma ; clica Confirma ; clica Créd BANCO AZUL",
+      .expected =
+          "242 ...\n242 ...\n242 ...\n21 ...\n242 held ...|<pin 4321>24|...\nanswer 00 APROVADA\nCNF\nconfirm ...",
+      .then = IsForTheHost});
+}
 TEST(JaskoPin, AfterAQuery) {  // whose reply has replaced the keys
   GoodDay({.settings = kBank + "DesbloqueioTalonario=1",
       .request = "CBN",
