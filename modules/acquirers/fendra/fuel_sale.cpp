@@ -9,10 +9,12 @@ constexpr TDescritorTransacao TrnConsultaCFC{
 Cartao VerificaConsultaCartaoFuelControl() {
   if (!VerificaServico5("FUELCTRL:", '2')) return Cartao::comum;
   HelperExchange consulta(HelperExchange::kAsked);
-  KeepFields regras(kReplyServices, KeepFields::kEmptied), servico3{KALVOR_SERVICO_3, KALVOR_SERVICO_AUTORIZACAO};
+  KeepFields doCartao(kReplyServices);  // an ordinary card is sold to by these, whatever the reply brings
+  KeepFields semResposta(kReplyServices, KeepFields::kEmptied), servico3{KALVOR_SERVICO_3, KALVOR_SERVICO_AUTORIZACAO};
   if (AutorizaTransacao(TrnConsultaCFC) != 0) return Cartao::recusado;
   auto produto = LeCampo(KALVOR_SERVICO_A_DADOS);
   if (!produto.starts_with("10")) return Cartao::comum;
+  doCartao.Forget();
   Grava(KALVOR_PRODUTO_BIN, Trecho(produto, 3, 4));
   return Cartao::combustivel;
 }

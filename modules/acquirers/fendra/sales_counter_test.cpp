@@ -190,10 +190,11 @@ TEST(FendraFuel, WithoutTheOdometer) {
         answer FF Campo Quilometragem do Carro deve ser informado)"});
 }
 TEST(FendraFuel, AnOrdinaryCardKeepsItsRulesAndIsNotPaidByTheQuery) {
-  GoodDay({.request = kSale,
-      .host = kMaybeFuel,
-      .steps = kAtOnce + "ve RECEITA ; clica Cancela ; clica Encerra",
-      .expected = R"(
+  for (std::string reply : {"", "240 record 5 KM:0;"})
+    GoodDay({.request = kSale,
+        .host = kMaybeFuel + reply,
+        .steps = kAtOnce + "ve RECEITA ; clica Cancela ; clica Encerra",
+        .expected = R"(
         21 ...
         240 0082|||1|<track 2>|
         answer FF Finalizado pelo Operador)"});
