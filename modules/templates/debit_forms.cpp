@@ -57,6 +57,7 @@ Date PlanoLoja::PrimeiraParcela() const {
                                     : MaisDias(Today(), int(Numero(edIntervaloParcelas.Text(), 0)));
 }
 bool PlanoLoja::Grava() {
+  if (LeCampo(KALVOR_INTERVALO_FIXO) != "1") ::Grava(KALVOR_INTERVALO_PARCELAS, edIntervaloParcelas.Text());
   ::Grava(KALVOR_MES_FECHADO, edMesFechado.Text());
   return GeraParcelas(
       DateText(PrimeiraParcela()), valor_.Text(), parcelas_.Text(), edIntervaloParcelas.Text(), edMesFechado.Text());

@@ -282,6 +282,18 @@ TEST(FendraQuery, OfCreditInstalments) {
         56 held 0082||1|4|<track 2>|9000|1|||0||<pin 1234>24|||RMED:|CRM:;|PROD:[;;;]||DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
         CNF
+TEST(FendraDebit, TheHostHearsTheIntervalThatWasTyped) {
+  GoodDay({.request = kSale + " 018-000=3",
+      .host = kFendra + "21 field 10132 30",
+      .steps = kDebit + "clica 3 - Parcelado ; nao Primeira Parcela ; digita \b\b15\r\r",
+      .expected = R"(
+        21 ...
+        38 held 0082||9000|<track 2>|<pin 1234>24|2<04>15<04>3<04>0|NUMCRP:3848673093068564;ENTRYMD:1|DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        019-002 = 15072024
+        CNF
+        confirm 38:1 |||DPCHIP:07040<chip 2>;)"});
+}
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
 }
 TEST(FendraQuery, OfDebitInstalments) {
@@ -293,7 +305,7 @@ TEST(FendraQuery, OfDebitInstalments) {
         21 ...
         39 0082||9000|<track 2>|<pin 1234>24||4|150624|||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         21 ...
-        38 held 0082||9000|<track 2>|<pin 1234>24|2<04><04>2<04>0|NUMCRP:3848673093068564;ENTRYMD:1|DPCHIP:07040<chip 1>;|
+        38 held 0082||9000|<track 2>|<pin 1234>24|2<04>15<04>2<04>0|NUMCRP:3848673093068564;ENTRYMD:1|DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
         019-001 = 30062024
         CNF
