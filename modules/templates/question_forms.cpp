@@ -72,24 +72,28 @@ bool VerificaTrataCamposPerguntas(TFrmMod& form, const std::string& fim) {
   return gravou || form.Encerra(1591);
 }
 
+// A card that answers pays nothing: the sale goes on with its own card, PIN and rules.
 static std::optional<Secret> RespostaDoCliente(TFrmMod& form, const TPergunta& p) {
   constexpr std::size_t kMaiorCartao = 37;
+  KeepFields queVende{KALVOR_CARTAO};  // the rest would leave out a card that the answer has emptied
+  KeepTyped daVenda;
   bool cartao = p.tipo == "2";
   int rede = int(NumeroDe(KALVOR_REDE_DESTINO));
   LeituraCartao leitura{.consulta = kRedeDestino, .tipoVenda = "1", .redeEspecial = "1", .rede = rede};
   auto aviso = Formata(Msg(1187), {p.texto});
   bool respondeu = cartao ? LeCartaoDaRede(&form.lbMensagem, leitura)
                           : ObtemCampoPinpad(p.texto, aviso, form.lbTitulo.Caption, p.minimo, p.maximo) == 0;
+  if (KalvorRespondida() == 1) queVende.Forget();  // the answer to the POS has wiped it
   if (!respondeu) return {};
-  Secret resposta = cartao ? LeSegredo(KALVOR_CARTAO, kMaiorCartao) : Secret(LeCampo(KALVOR_PERGUNTAS_PINPAD));
-  Limpa({cartao ? KALVOR_CARTAO : KALVOR_PERGUNTAS_PINPAD});
-  return resposta;
+  return cartao ? LeSegredo(KALVOR_CARTAO, kMaiorCartao) : Secret(LeCampo(KALVOR_PERGUNTAS_PINPAD));
 }
 std::optional<std::string> PerguntasOperadorCliente(TFrmMod& form) {
   constexpr std::size_t kLugares = 10;
   TArrayPerguntas perguntas, doOperador;
   TRespostasPerguntas porTipo;
   VerificaServico5Perguntas(perguntas, porTipo);
+  // The chip that pays has its steps still to come. With another card in the pinpad they would be that one's.
+  if (form.MensagemTem(KALVOR_DADOS_EMV)) std::erase_if(perguntas, [](auto& p) { return p.tipo == "2"; });
   auto doCliente = [](auto& p) { return p.tipo == "1" || p.tipo == "2"; };
   std::ranges::remove_copy_if(perguntas, std::back_inserter(doOperador), doCliente);
   std::vector<std::string> respostas;

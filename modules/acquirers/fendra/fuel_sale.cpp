@@ -59,17 +59,8 @@ class TFrmFuelCtrl_Crd : public TFrmCrd_Trn {
     return Grava(KALVOR_TEXTO_MODULO, "LITR:" + produto + "," + litros, kLitros);
   }
   bool GravaPerguntas() {
-    auto respostas = Pergunta();
-    return respostas && Grava(KALVOR_TEXTO_MODULO, *respostas, kPerguntas);
-  }
-  // A question may be answered with another card. The one that pays stays the first, with its rules and its kind of
-  // sale.
-  std::optional<std::string> Pergunta() {
-    KeepFields cartao{KALVOR_CARTAO};
-    KeepTyped daVenda;
     auto respostas = PerguntasOperadorCliente(*this);
-    if (KalvorRespondida() == 1) cartao.Forget();  // the answer has wiped it
-    return respostas;
+    return respostas && Grava(KALVOR_TEXTO_MODULO, *respostas, kPerguntas);
   }
 };
 int FrmFuelCtrl_Crd(Form* chamador) { return CriaExecutaForm<TFrmFuelCtrl_Crd>(chamador); }

@@ -229,6 +229,28 @@ TEST(Vuldra, TheCustomersAnswerIsNotTakenForThePin) {
         CNF
         confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(Vuldra, NoOtherCardTakesThePlaceOfTheOneThatPays) {  // the chip that pays stays in the pinpad
+  GoodDay({.request = kCredit.request,
+      .host = kHost + "21 record 5 PERG:0013,Motorista,2,1,37;",
+      .pinpad = "cartao t2=4000000000000002=30122010000000000000 ; cartao t2=5111111111111118=30122010000000000000",
+      .expected = R"(
+        21 ...
+        56 held 0021||1|4|<track 2>|9000|1|||0||<pin 1234>24|||NUMCRP:7848562971845239;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(Vuldra, AFuelSaleIsCancelled) {
+  GoodDay({.request = "CNC 003-000=90,00 012-000=77 022-000=14062024 274-000=1",
+      .host = kHost + "21 record 5 TCARTAO:6;",
+      .steps = kLogIn,
+      .expected = R"(
+        21 ...
+        35 held 0021|ADM:15062024;103000;;;;ANA;;;|<track 2>|9000|77<04>1406||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 35:1 |||DPCHIP:07040<chip 2>;)"});
+}
 TEST(Vuldra, TheDaysStatisticsLeaveTheSaleAsItIs) {
   GoodDay({.settings = "Cliente.ini [EstatisticaPinpad] Realiza=sim",
       .request = kCredit.request,

@@ -46,10 +46,8 @@ MODULE_ENTRY void ExecutaVenda(int) {
 
 MODULE_ENTRY void ExecutaFuncaoADM(int operacao) {
   TVuldraMain modulo;
-  if (VerificaServico5("FUELCTRL:", '1')) {
-    TrataServico5TipoVenda();
-    TrataServicoQWorkingKey();
-  }
+  if (VerificaServico5("FUELCTRL:", '1')) TrataServicoQWorkingKey();
+  TrataServico5TipoVenda();
   TrataServico1();
   auto tipo = LeCampo(KALVOR_TIPO_VENDA);
   bool debito = tipo == "1" || tipo == "6";

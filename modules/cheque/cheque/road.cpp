@@ -54,12 +54,7 @@ int TFrmTrn_Mod::VerificaAutorizaTransacao() {
 // The answers go with message 112, whichever was sent first.
 bool TFrmTrn_Mod::RespondePerguntas() {
   std::optional<Secret> respostas;
-  {
-    KeepFields doCheque{
-        KALVOR_CARTAO, KALVOR_TIPO_VENDA, KALVOR_REDE_DESTINO, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_PERGUNTAS_PINPAD};
-    if (auto itens = PerguntasOperadorCliente(*this)) respostas.emplace(std::move(*itens));
-    if (KalvorRespondida()) doCheque.Forget();  // the answer has wiped the PIN
-  }
+  if (auto itens = PerguntasOperadorCliente(*this)) respostas.emplace(std::move(*itens));
   if (!respostas) return Encerra();
   pDescritorTrn = {TrnConsultaCheque70.code, pDescritorTrn.flag, TrnConsultaCheque70};
   GravaCheques70();
