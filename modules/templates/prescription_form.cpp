@@ -237,6 +237,19 @@ class TFrmCapturaPerguntasReceita_Mod : public TFrmReceitaComData {
     AtivaLista(maximo > 0);
   }
   bool ValidaCamposForm() override { return maximo > 0 || (ValidaData() && ValidaEstado()); }
+  // The host gets a price with the decimals that it asks for, in a field of its own. For the POS it is money as always.
+  bool GravaCamposKalvor() override {
+    if (!TFrmReceitaComData::GravaCamposKalvor()) return false;
+    Limpa({KALVOR_RESPOSTA_PERGUNTA_4});
+    int casas = Coluna(kPreco).casas;
+    for (int item = 0; item < Itens(); ++item) {
+      auto preco = Celula(kPreco, item);
+      auto dinheiro = Money::Read(DollarCasasDec(preco, casas) + (casas ? "" : ",00"));
+      Grava(KALVOR_RESPOSTA_PERGUNTA_4, preco, item);
+      if (!preco.empty() && dinheiro) Grava(DORSEL_PRODUTO_VALOR, *dinheiro, item);
+    }
+    return true;
+  }
 
  private:
   void Inicia(const TPergunta& pergunta) {

@@ -98,7 +98,8 @@ TEST_F(PrescriptionTest, TheHostChoosesTheEditsAndThePriceKeepsItsDecimals) {
       .Sees("12,345")
       .Types("\r");
   EXPECT_EQ(FrmCapturaPerguntasReceita_Mod(), 1);
-  EXPECT_EQ(Item(0), "78|B12|||12345|||");
+  EXPECT_EQ(LeCampo(KALVOR_RESPOSTA_PERGUNTA_4), "12345");
+  EXPECT_EQ(Item(0), "78|B12|||1234|||") << "the POS hears cents";
 }
 TEST_F(PrescriptionTest, AHostWithoutALimitGetsOnlyTheHead) {
   Grava(KALVOR_SERVICO_5, "CRM:1;LPERG:#,,#1028;");

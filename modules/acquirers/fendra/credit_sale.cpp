@@ -24,7 +24,7 @@ constexpr TDescritorTransacao TrnCompraCreditoCapturaReceitaEstatica{56, 1, TrnR
 constexpr TDescritorTransacao TrnCompraCreditoCapturaReceita{56, 1, TrnReceitaComData,
     {{KALVOR_REPETIDOR, Tam(8)}, {"LPERG:", JUNTO}, {DORSEL_PRODUTO_NOME, "1025,", '#'},
         {DORSEL_PRODUTO_CODIGO, "1026,", '#'}, {DORSEL_PRODUTO_DESCRICAO, "1046,", '#'},
-        {DORSEL_PRODUTO_DESCONTO, "1027,", '#'}, {DORSEL_PRODUTO_VALOR, "1028,", '#'},
+        {DORSEL_PRODUTO_DESCONTO, "1027,", '#'}, {KALVOR_RESPOSTA_PERGUNTA_4, "1028,", '#'},
         {DORSEL_RECEITA_DADOS, "4013,", JUNTO}, {"", ';'}, "", kChip}};
 
 TFrmCrd_Trn::TFrmCrd_Trn() {

@@ -118,6 +118,17 @@ TEST(FendraMedicines, AsTheHostAsks) {
       "DT_RCT:050324|CRM:123;SP|LPERG:1025,SAL#1026,789#1046,3#1027,2#1028,1250#4013,S;"
       "LPERG:1025,MEL#1026,790#1046,1#1027,1#1028,300#4013,N;|");
   GoodDay({.request = kSale, .host = kAsked, .steps = kAtOnce + kTwoTyped, .expected = sold});
+  // It may want a price with three decimals. The POS has two, and hears the same again.
+  GoodDay({.request = kSale + " 515-001=789 169-001=SAL 130-001=12,50",
+      .host = kFendra + "21 record 5 DT_RCT:1;PRODQ:2;LPERG:1026,EAN:,0,1,13,N#1028,Valor:,0,1,9,N3;",
+      .steps = kAtOnce + "ve 12,500 ; digita 05032024\r\r",
+      .expected = R"(
+        21 ...
+        56 held 0082||1|4|<track 2>|9000|1|||0||<pin 1234>24|||DT_RCT:050324|CRM:;|LPERG:1025,SAL#1026,789#1028,12500#;|DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        130-001 = 1250
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
   GoodDay({.request = kTwoSent + " 515-003=791",
       .host = kAsked,
       .steps = kAtOnce + "responde apenas os 2 primeiros ; digita \r",
