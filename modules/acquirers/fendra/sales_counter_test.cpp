@@ -154,6 +154,12 @@ TEST(FendraMedicines, NoneGoWithAPlainSaleAfterOneThatWasGivenUp) {
         CNF
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(FendraMedicines, NoneOfThePosGoesWithASaleOfOtherGoods) {
+  GoodDay({.request = kSale + " 515-001=789 169-001=SAL 534-001=2 130-001=12,50",
+      .host = kFixed,
+      .steps = kAtOnce + "nao Medicamento",
+      .expected = Sold(kNoPrescription)});
+}
 TEST(FendraMedicines, ABrokenListOfQuestions) {
   GoodDay({.request = kSale,
       .host = kFendra + "21 record 5 DT_RCT:1;PRODQ:x;LPERG:#,,#1028,,0,z;",
