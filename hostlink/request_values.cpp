@@ -46,6 +46,7 @@ std::string FieldValue(unsigned id, std::string_view value, unsigned priceDecima
   std::string text(value);
   if (IsPlainAmount(id, priceDecimals)) return TidyAmount(value).value_or(text);
   if (id == DORSEL_PRODUTO_QUANTIDADE) return Filled(text, priceDecimals);
+  if (id == DORSEL_LITROS) return Filled(text, kOfAnAmount);  // hosts take them as digits alone, too
   return IsAmount(id) ? Filled(text, kOfAnAmount) : text;
 }
 

@@ -173,7 +173,7 @@ const std::string kMaybeFuel = kFendra + "21 record 5 FUELCTRL:2;RMED:1; ; ",
                   kFuel = kMaybeFuel + "240 record A 1007 ; 240 record 5 KM:1;LITR:1;";
 
 TEST(FendraFuel, WithTheVehiclesDataAndQuestions) {
-  BadDays({.request = kSale + " 223-000=45000 225-000=7890123456789 224-000=40,50",
+  BadDays({.request = kSale + " 223-000=45000 225-000=7890123456789 224-000=40,5",
       .host = kFuel + "PERG:0012,Hodometro,0,2,7;0013,Senha,1,4,6;",
       .pinpad = "cartao tipo=00",
       .steps = kCredit + "digita 4\r\r ; responde Hodometro incorreto ; digita 45210\r\r",
@@ -282,6 +282,18 @@ TEST(FendraDebit, InInstalmentsFromToday) {
         CNF
         confirm 36:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(FendraDebit, TheHostHearsTheIntervalThatWasTyped) {
+  GoodDay({.request = kSale + " 018-000=3",
+      .host = kFendra + "21 field 10132 30",
+      .steps = kDebit + "clica 3 - Parcelado ; nao Primeira Parcela ; digita \b\b15\r\r",
+      .expected = R"(
+        21 ...
+        38 held 0082||9000|<track 2>|<pin 1234>24|2<04>15<04>3<04>0|NUMCRP:3848673093068564;ENTRYMD:1|DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        019-002 = 15072024
+        CNF
+        confirm 38:1 |||DPCHIP:07040<chip 2>;)"});
+}
 
 // ---- a query, and then the sale
 
@@ -299,18 +311,6 @@ TEST(FendraQuery, OfCreditInstalments) {
         56 held 0082||1|4|<track 2>|9000|1|||0||<pin 1234>24|||RMED:|CRM:;|PROD:[;;;]||DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
         CNF
-TEST(FendraDebit, TheHostHearsTheIntervalThatWasTyped) {
-  GoodDay({.request = kSale + " 018-000=3",
-      .host = kFendra + "21 field 10132 30",
-      .steps = kDebit + "clica 3 - Parcelado ; nao Primeira Parcela ; digita \b\b15\r\r",
-      .expected = R"(
-        21 ...
-        38 held 0082||9000|<track 2>|<pin 1234>24|2<04>15<04>3<04>0|NUMCRP:3848673093068564;ENTRYMD:1|DPCHIP:07040<chip 1>;|
-        answer 00 APROVADA
-        019-002 = 15072024
-        CNF
-        confirm 38:1 |||DPCHIP:07040<chip 2>;)"});
-}
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
 }
 TEST(FendraQuery, OfDebitInstalments) {
