@@ -32,7 +32,7 @@ class CPFPassaporte : private Rotulo, public Edit, public Ligacao {
 
   void Preenche() override {
     for (auto campo : doPos.empty() ? std::vector{pessoa_.cpf, pessoa_.passaporte} : doPos)
-      if (Text().empty()) TFrmMod::Preenche(*this, Trim(LeCampo(campo)));
+      if (Text().empty()) TFrmMod::Preenche(*this, ::UpperCase(RemoveFormato(LeCampo(campo))));
   }
   bool Valida(TFrmMod& form) override {
     return ValidaNumeroPassaporte(Text(), 2, 8) || VerificaCPF(Text()) || form.Recusa(278, *this, bxWarning);

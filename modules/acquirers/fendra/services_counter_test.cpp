@@ -167,13 +167,12 @@ TEST(FendraTransfer, ASecondTryHasItsOwnSenderAndFee) {
           confirm 240:3)"});
 }
 TEST(FendraTransfer, AWithdrawal) {
-  GoodDay({.request = "S36 003-000=100,00 106-000=2 399-000=AB123456",
-      .steps = "digita \r\r ; responde Voucher inválido ; digita v4711\r\r",
-      .expected = R"(
-        240 held 0082||93|03|10000|||V4711|AB123456|
-        answer 00 APROVADA
-        CNF
-        confirm 240:1)"});
+  const std::pair<std::string, std::string> kOfThePos[] = {
+      {"399-000=ab123456", "AB123456"}, {"007-000=123.456.789-09", "12345678909"}};
+  for (auto& [line, document] : kOfThePos)
+    GoodDay({.request = "S36 003-000=100,00 106-000=2 " + line,
+        .steps = "digita \r\r ; responde Voucher inválido ; digita v4711\r\r",
+        .expected = "240 held 0082||93|03|10000|||V4711|" + document + "|\nanswer 00 APROVADA\nCNF\nconfirm 240:1"});
 }
 TEST(FendraTransfer, AnEarlierReceipt) {
   GoodDay({.request = "S36 106-000=3 022-000=1406",
