@@ -49,8 +49,8 @@ TEST(FendraCancellation, OfAWithdrawal) {
 
 const std::string kCreditMenu = "clica Outras ; clica Crédito ; ";
 
-TEST(FendraWithdrawal, AtOnceWithoutAPin) {
-  GoodDay({.request = "ADM",
+TEST(FendraWithdrawal, AtOnceWithoutAPin) {  // whatever terms the POS has for a sale
+  GoodDay({.request = "ADM 019-001=20062024 020-001=10,00",
       .host = kFendra,
       .pinpad = kStripe,
       .steps = kCreditMenu + "clica Saque ; clica Saque à vista ; digita 5000\r\r",
@@ -58,6 +58,8 @@ TEST(FendraWithdrawal, AtOnceWithoutAPin) {
         21 ...
         73 held 0082||<track 2>|5000||1|ENTRYMD:1|
         answer 00 APROVADA
+        019-001 =
+        020-001 =
         CNF
         confirm 73:1)"});
 }

@@ -97,6 +97,7 @@ static void TrataServicoX_Ymmel() { Grava(DORSEL_DADOS_SERVICO_X, Trim(LeSegredo
 void TFrmYmmel_TrnMod::Estrada() {
   if (!ValidaCamposForm() || !GravaCamposKalvor()) return;
   Grava(KALVOR_GRUPO_PAGAMENTO, kYmmel);
+  if (!MensagemTem(DORSEL_NUM_PARCELAS)) Limpa({DORSEL_NUM_PARCELAS});  // the POS must not hear that it got them
   bool aprovada = VerificaAutorizaTransacao() == 0;
   if (aprovada && NumeroDe(KALVOR_SERVICO_X) > 0) TrataServicoX_Ymmel();
   if (NumeroDe(KALVOR_SERVICO_I) > 0) KalvorSetaViasCupomModulo(1);

@@ -63,8 +63,8 @@ TEST(Instalment, WhatThePosHasFilledConfirmsItself) {
       {"100-000=4 578-000=5" + kByCpf, "4|" + kCpf + "|05"},
   };
   for (auto& [lines, sent] : cases)
-    GoodDay({.request = Function(1, "003-000=45,00 " + lines),
-        .expected = Held("64", "|36|4500|" + sent + "|" + Wide("", 20))});
+    GoodDay({.request = Function(1, "003-000=45,00 018-000=4 " + lines),
+        .expected = Held("64", "|36|4500|" + sent + "|" + Wide("", 20), "018-000 =\n")});
 }
 TEST(Instalment, AnAmountThatIsMissingOpensAfterTheFirstConfirm) {
   GoodDay({.request = Function(1, "100-000=5" + kByCard),
