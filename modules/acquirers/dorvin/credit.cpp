@@ -38,7 +38,9 @@ class TFormVendaCredito : public TFormTrans {
     IniciaTaxaServico(edValor.Text(), proposta, percentual);
     if (!ValidaTaxaServico(edValor.Text(), edTaxaDeServico.Text(), percentual))
       return Erro("Excede taxa.", edTaxaDeServico);
-    if (!ValidaParcelas(edNumParcelas, 1, VerificaNumeroParcelas(edNumParcelas.Text(), 1))) return false;
+    // The host's limits are for instalments: the card can be charged at once whatever they say.
+    bool noLimite = edNumParcelas.Valor() == 1 || VerificaNumeroParcelas(edNumParcelas.Text(), 1);
+    if (!ValidaParcelas(edNumParcelas, 1, noLimite)) return false;
     return !edTipoParcelamento.Text().empty() || Erro("Opção de parcelamento inválida"_w, edTipoParcelamento);
   }
   bool Operacao() override {

@@ -112,6 +112,13 @@ TEST(Dorvin, ACountOfOneDoesNotFixTheShopsPlan) {
         confirm 56:1)"});
 }
 
+TEST(Dorvin, TheCardIsChargedAtOnceWhereInstalmentsBeginAtTwo) {
+  GoodDay({.request = kSale,
+      .host = kHost + "21 field 10118 2 ; 21 field 10119 12",
+      .steps = "clica Crédito ; clica Venda ; digita \r\r",
+      .expected = kCredit.expected});
+}
+
 TEST(Dorvin, AnAgreementCardNeedsNoKey) {
   BadDays({.request = kSale, .host = Brand('1'), .steps = "clica Débito", .expected = R"(
         21 ...
