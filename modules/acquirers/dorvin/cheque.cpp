@@ -57,6 +57,7 @@ struct TFormCheque : TFormTrans {
                                           : "TELECHEQUE GARANTIDO") {
     if (auto data = LeCampo(DORSEL_DATA_EMISSAO); !data.empty()) edDataCheque.SetText(ConverteData(data, 5, "/"));
     edNumDocumento.SetText(LeCampo(DORSEL_CPF_CNPJ));
+    if (tipo != kConsultaPapel) PedeValor();
   }
   bool ValidaCamposForm() override { return (cheque.PorCMC7() || ValidaEmitente()) && TFormTrans::ValidaCamposForm(); }
   bool ValidaEmitente() {

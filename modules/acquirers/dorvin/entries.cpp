@@ -56,8 +56,17 @@ MODULE_ENTRY void ExecutaFuncaoADM(int parametro) {
     FormTransAdm(nullptr);
 }
 
+// A cheque names no network, as a card does: it is the one under which the shop has this module.
+static std::string RedeDoModulo() {
+  constexpr auto kCheques = "9999";
+  IniFile ini("Modulo.ini");
+  for (auto& rede : ini.Sections())
+    if (rede != kCheques && UpperCase(ini.Text(rede, "Modulo")).ends_with("DORVIN.BPL")) return rede;
+  return "";
+}
 MODULE_ENTRY void ExecutaConsultaCheque(int) {
   TDorvinMain modulo;
+  if (LeCampo(KALVOR_REDE_DESTINO).empty()) Grava(KALVOR_REDE_DESTINO, RedeDoModulo());
   FormTransCheque(nullptr);
 }
 MODULE_ENTRY void ExecutaPreAutorizacao(int) {
