@@ -14,7 +14,7 @@ constexpr TDescritorTransacao TrnConsultaAVS{22, 0,
 TDescritorTransacao ComEndereco(const TDescritorTransacao& trn) {
   if (!Estado<TQuentaMain>().bParametrosAVS) return {trn.code, trn.flag, trn, {kChip}};
   return {trn.code, trn.flag, trn,
-      {{"AVS:", JUNTO}, {DORSEL_CEP, JUNTO}, {DORSEL_ENDERECO, JUNTO}, {DORSEL_NUMERO_ENDERECO, JUNTO},
+      {{"AVS:", JUNTO}, {DORSEL_CEP, ';'}, {DORSEL_ENDERECO, ';'}, {DORSEL_NUMERO_ENDERECO, JUNTO},
           {KALVOR_COMPLEMENTO_ENDERECO, JUNTO}, {DORSEL_CPF_CNPJ, JUNTO}, DORSEL_BAIRRO, kChip}};
 }
 
@@ -52,7 +52,7 @@ struct TFrmConjugada_AVSAdc : TFrmAVS_Adc<TFrmColetaCampo_Mod<TFrmMod>> {
   TFrmConjugada_AVSAdc() { lbTitulo.Caption = Msg(459); }
   bool GravaCamposKalvor() override {
     return TFrmAVS_Adc::GravaCamposKalvor() &&
-           Grava({{DORSEL_CEP, edCep.Valor() + ";"}, {DORSEL_ENDERECO, Trim(edEndereco.Text().substr(0, 20)) + ";"}});
+           Grava({{DORSEL_CEP, edCep.Valor()}, {DORSEL_ENDERECO, Trim(edEndereco.Text().substr(0, 20))}});
   }
 };
 bool TFrmTrn_Mod::VerificaConsultaAVSConjugada() {

@@ -57,6 +57,7 @@ TEST(Quenta, ASaleWithAnAddressAsksThePinOnce) {
         21 ...
         56 held 0006||1|4|<track 2>|1250|1|||0||<pin 1111>24|||AVS:01310100;RUA;;;;|
         answer 00 APROVADA
+        588-000 = RUA
         CNF
         confirm 56:1)"});
 }
