@@ -3,6 +3,7 @@
 #include "modules/acquirers/vuldra/vuldra.h"
 #include "modules/templates/barcode_entry.h"
 #include "modules/templates/cheque_entry.h"
+#include "modules/templates/item_list.h"
 
 namespace vuldra {
 
@@ -21,7 +22,7 @@ constexpr TDescritorTransacao TrnCancPagamentoEncargos{240, CANCELAMENTO, kInici
 constexpr TDescritorTransacao TrnAbertFechPagto{240, 0, kInicio, {{KALVOR_UNSU, "UNSU:"}}};
 
 static bool GravaOperacao(const char* subfuncao) {
-  return Grava({{KALVOR_REDE_DESTINO, "0021"}, {KALVOR_INDICADOR_TRANSACAO, "28"}, {KALVOR_SUBFUNCAO, subfuncao}});
+  return Grava({{KALVOR_REDE_DESTINO, kRede}, {KALVOR_INDICADOR_TRANSACAO, "28"}, {KALVOR_SUBFUNCAO, subfuncao}});
 }
 static void VerificaLeUNSUPagto() { Grava(KALVOR_UNSU, IniFile("Cliente.ini").Text(kSecaoPagamento, "UNSU")); }
 
@@ -63,8 +64,13 @@ struct TFrmPag_Trn : TFrmTrn_Mod {
     VerificaLeUNSUPagto();
     Limpa({KALVOR_CARTAO});
   }
+  bool ValidaCamposForm() override {
+    bool varios = ItensNoCampo(DORSEL_DOCUMENTO) > 1 || ListaInterrompida(DORSEL_DOCUMENTO);
+    return varios ? Encerra("Excede a quantidade de pagamentos") : TFrmTrn_Mod::ValidaCamposForm();
+  }
   bool GravaCamposKalvor() override {
     if (forma != kPerguntar) Grava(DORSEL_FORMA_PAGAMENTO, forma);
+    if (forma == kCartao || forma == kDinheiro) Limpa({DORSEL_CMC7});  // a cheque of the POS pays nothing then
     Grava(KALVOR_TEXTO_MODULO, documento.Digitado() ? "2" : "1", TipoEntradaDocumento);
     Grava(KALVOR_TEXTO_MODULO, forma == kCheque ? "1" : "", TipoEntradaCheque);
     return TFrmTrn_Mod::GravaCamposKalvor() && GravaOperacao("10") && Grava(DORSEL_VALOR_TAXA, "0");

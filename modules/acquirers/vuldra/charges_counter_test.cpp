@@ -33,8 +33,9 @@ TEST(VuldraBill, ByCheque) {
         CNF
         confirm 240:1)"});
 }
-TEST(VuldraBill, InCash) {
-  BadDays({.request = kBill, .steps = kPay + kTyped + "clica Dinheiro", .expected = R"(
+TEST(VuldraBill, InCash) {  // a cheque of the POS has no part in it
+  BadDays(
+      {.request = kBill + " 005-000=" + std::string(30, '7'), .steps = kPay + kTyped + "clica Dinheiro", .expected = R"(
         240 held 0021||28|10|12345|2|34191101213456788005871234570001910000000012345|30062024|076|3|||||
         answer 00 APROVADA
         CNF
@@ -76,6 +77,22 @@ TEST(VuldraBill, ACardOfAnotherNetworkPaysNothing) {
   GoodDay({.request = kKnown + " 112-000=1", .host = "21 network 0005", .steps = kPay + "clica Encerra", .expected = R"(
         21 ...
         answer FF Cartão inválido.)"});
+}
+TEST(VuldraBill, OneAtATime) {
+  GoodDay({.request = kKnown + " 541-002=82670000000100097450123456789012345678901234",
+      .steps = kPay,
+      .expected = "answer FF Excede a quantidade de pagamentos"});
+}
+TEST(VuldraBill, TheDaysStatisticsNameTheNetwork) {
+  GoodDay({.settings = "Cliente.ini [EstatisticaPinpad] Realiza=sim",
+      .request = kKnown + " 112-000=3",
+      .steps = "clica Pagto Vuldra",
+      .expected = R"(
+        240 0021||39||SIMULADO ...
+        240 held ...
+        answer 00 APROVADA
+        CNF
+        confirm 240:2)"});
 }
 TEST(VuldraBill, OfThePosCanBeGivenUp) {
   GoodDay({.request = kKnown,

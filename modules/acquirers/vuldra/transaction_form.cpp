@@ -5,6 +5,7 @@ namespace vuldra {
 
 void TFrmTrn_Mod::FormShow() {
   TFrmMod::FormShow();
+  if (LeCampo(KALVOR_REDE_DESTINO).empty()) Grava(KALVOR_REDE_DESTINO, kRede);  // before a bill no card has named it
   VerificaEnvioEstatisticaPinpad(*this, 1);
 }
 

@@ -6,6 +6,8 @@
 namespace vuldra {
 using namespace modelo;
 
+inline constexpr auto kRede = "0021";
+
 struct TVuldraMain : TModulo {
   TVuldraMain() : TModulo("Vuldra.bpl", "Modulo Vero - v") {}
   CompraFrota compra{CompraFrota::kDaUnidade};
