@@ -44,7 +44,8 @@ struct TFrmConfig_Mnu : TFrmMnu_Mod<TFrmMod> {
     if (comCartao && !FazConsultaBinsRedeDestino(false, &lbMensagem)) return void(Encerra());
     if (LeCampo(KALVOR_REDE_DESTINO) != botao.rede) return Falha(botao, true);
     if (!CarregaModulos(botao.rede, botao.rotina, botao.parametro)) return Falha(botao, false);
-    ModalResult = mrOk;  // that module has answered
+    if (LeCampo(KALVOR_RESULTADO_MODULO) == "1") MantemCampos();  // a sale of this kind is to begin again
+    ModalResult = mrOk;                                           // that module has answered
   }
   static bool LeCartao(const TBotoes& botao) {
     IniFile ini("Cliente.ini");

@@ -47,3 +47,35 @@ TEST(Rambel, AModuleThatIsMissing) {
       .expected = R"(
         answer 255 Falha ao tentar carregar módulo  0126)"});
 }
+// Behind the menu a sale begins again as without it.
+const std::string kCompreMax = "ClienteTrn.ini [BOTOES_HABILITADOS] btTrnEspeciais=1 ; btCompreMax=1";
+
+TEST(Rambel, ASaleWhoseChipFailedBeginsAgain) {
+  GoodDay({.settings = kCompreMax,
+      .request = "CRT 003-000=10,00 018-000=1",
+      .host = "21 network 0195",
+      .pinpad = "chip1 st=9 ; chip1",
+      .steps = "clica Especiais",
+      .expected = R"(
+        21 ...
+        21 ...
+        56 held 0195||1|4|<track 2>|1000|...
+        answer 00 APROVADA
+        CNF
+        confirm 56:1 ...)"});
+}
+TEST(Rambel, AQueryLeavesTheSaleAsItWas) {
+  GoodDay({.settings = kCompreMax,
+      .request = "CRT 003-000=90,00",
+      .host = "21 network 0195",
+      .steps =
+          "clica Especiais ; clica Consulta Parcelas ; digita 6\r\r ; ve Imprime ; clica Retorna ; clica 1 - À Vista",
+      .expected = R"(
+        21 ...
+        63 ...
+        21 ...
+        56 held 0195||1|4|<track 2>|9000|...
+        answer 00 APROVADA
+        CNF
+        confirm 56:1 ...)"});
+}
