@@ -116,6 +116,37 @@ TEST(GenericBeverage, TheDiscountsOfASaleEndItsCustomer) {
         confirm 240:1)",
       .then = [](const Seen& seen) { EXPECT_EQ(seen.File("AmbevSecaoCorrente.ini"), ""); }});
 }
+TEST(GenericBeverage, AnOldTableIsLoadedAgain) {
+  GoodDay({.request = kCustomer,
+      .host = "240/16 record Q 055000000000007,T,A:789:1:150:1:6:; ; 240/17:1 refuse 05 TABELA ; 240/17:1 record V "
+              "PB0615103000 ; 240/17:2 record 5 NSUTRIVO:555",
+      .expected = R"(
+        240 245||16|||
+        240 245||17|12345678909|VRSTAB:000000000007|
+        240 245||16|||
+        240 245||17|12345678909|VRSTAB:000000000007|
+        answer 00 CONSULTA REALIZADA
+        043-000 = 555)",
+      .held = 0});
+}
+TEST(GenericBeverage, ACheckOfTheTableLeavesTheCustomerAtTheTill) {
+  const Case check{.request = "S37 106-000=8 515-001=789", .expected = "240 ...\nanswer 00 Transacao OK", .held = 0};
+  GoodDay({.before = {kOpened, check},
+      .request = "S37 106-000=5 043-000=555 515-001=789 191-001=5",
+      .expected = "answer 00 Transacao OK\n534-001 = 2",
+      .held = 0});
+}
+TEST(GenericBeverage, APercentageIsTakenBackWithoutItsPrice) {
+  const std::string item = " 043-000=555 515-001=456 191-001=3";
+  const Case granted{.request = "S37 106-000=5 518-001=5,00" + item,
+      .host = "240/19 record Q 055,,C:456:2:1000:2:150:;",
+      .expected = "240 ...\nanswer 00 Transacao OK\n534-001 = 3",
+      .held = 0};
+  GoodDay({.before = {kOpened, granted},
+      .request = "S37 106-000=7" + item,
+      .expected = "answer 00 Transacao OK\n534-001 = 3",
+      .held = 0});
+}
 TEST(GenericBeverage, AHostThatNeverLikesTheTable) {
   GoodDay({.request = kCustomer,
       .host = "240/16 record Q 055000000000007,T,A:789:1:150:1:6:; ; 240/17 refuse PB",

@@ -9,6 +9,7 @@
 namespace generico {
 
 constexpr auto kSemPar = "EAN_Casado_Sem_Utilizar";  // units that may still pair with the other product
+constexpr auto kUnidades = "Unidades";               // that a consumed value stands for
 constexpr long long kSemLimite = 999999999;
 
 static std::string Texto(double valor) {  // "12,5"; a percentage of a price is no whole number of cents
@@ -57,13 +58,17 @@ struct Consumo {  // of one product, by the customer at the till: "kind of limit
       quantidade = Numero(item[1], 0);
   }
   void GravaProdutoConsumido(long long tipoLimite, long long unidades, double porUnidade) {
+    if (tipoLimite == kPorValor) GravaChave(kUnidades, std::to_string(Contadas() + unidades));
     Grava(tipoLimite, quantidade + unidades, valor + double(unidades) * porUnidade);
   }
   long long Removiveis(double porUnidade) const { return quantidade != 0 ? quantidade : Unidades(valor, porUnidade); }
   void GravaProdutoRemovido(long long tipoLimite, long long pedidas, double porUnidade) {
     auto tinha = Removiveis(porUnidade);
+    if (tipoLimite == kPorValor) GravaChave(kUnidades, std::to_string(std::max(Contadas() - pedidas, 0LL)));
     Grava(tipoLimite, tinha - std::min(pedidas, tinha), valor - std::min(valor, double(pedidas) * porUnidade));
   }
+  long long Contadas() const { return Numero(LeArqIniCodificado(cliente_, codigo_, kUnidades, "0"), 0); }
+  double Media() const { return Contadas() > 0 ? valor / double(Contadas()) : 0; }
   long long SemPar() const { return Numero(LeArqIniCodificado(cliente_, codigo_, kSemPar, "0"), 0); }
   void GravaSemPar(long long unidades) { GravaChave(kSemPar, std::to_string(unidades)); }
 
@@ -199,7 +204,8 @@ static void Realiza_Remove_Desconto() {
 
   IniFile cliente(kClienteAmbev);
   Consumo consumo(cliente, pedido.codigo);
-  auto porUnidade = regra.PorUnidade(pedido.preco);
+  bool semPreco = regra.Percentual() && pedido.preco == 0;
+  auto porUnidade = semPreco ? consumo.Media() : regra.PorUnidade(pedido.preco);
   auto removidas = std::min(pedido.quantidade, consumo.Removiveis(porUnidade));
   if (removidas <= 0) return void(NegaAmbev(-1, 2315));
   consumo.GravaProdutoRemovido(regra.tipoLimite, pedido.quantidade, porUnidade);

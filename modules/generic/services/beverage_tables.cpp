@@ -130,12 +130,16 @@ static void TrataServicoQ059(IniFile& cliente, const std::string& nsu) {  // "00
       GravaArqIniCodificado(cliente, codigo, kDadosProduto, consumo);
 }
 
-struct TFrmCons_CPFAmbev2 : TFrmServico_Cons {
-  explicit TFrmCons_CPFAmbev2(int titulo = 2203, int aguarde = 2204)
+struct TFrmConsAmbev2 : TFrmServico_Cons {
+  TFrmConsAmbev2(int titulo, int aguarde)
       : TFrmServico_Cons(
-            TrnConsultaCPF, titulo, aguarde, 0, {{KALVOR_REDE_DESTINO, kRedeAmbev2}, {KALVOR_SUBFUNCAO, "17"}}) {}
-
+            TrnConsultaCPF, titulo, aguarde, 0, {{KALVOR_REDE_DESTINO, kRedeAmbev2}, {KALVOR_SUBFUNCAO, "17"}}) {
+    Limpa({KALVOR_CONTINUA_TRN});
+  }
   bool InicializaTransacaoConsulta() override { return GravaCampos(campos) && GravaVersaoTabelaProdutosAmbev2ST(); }
+};
+struct TFrmCons_CPFAmbev2 : TFrmConsAmbev2 {
+  TFrmCons_CPFAmbev2() : TFrmConsAmbev2(2203, 2204) {}
   void VerificaTrataRespostaConsulta() override {
     IniFile cliente(kClienteAmbev);
     TrataServicoQ059(cliente, GravaNsuDaConsulta());
@@ -153,14 +157,16 @@ struct TFrmCons_CPFAmbev2 : TFrmServico_Cons {
     return false;
   }
 };
-struct TFrmCons_VersaoTabelasAmbev2 : TFrmCons_CPFAmbev2 {
-  TFrmCons_VersaoTabelasAmbev2() : TFrmCons_CPFAmbev2(2412, 2413) { Limpa({DORSEL_CPF_CNPJ}); }
+struct TFrmCons_VersaoTabelasAmbev2 : TFrmConsAmbev2 {  // it leaves the customer at the till alone
+  TFrmCons_VersaoTabelasAmbev2() : TFrmConsAmbev2(2412, 2413) { Limpa({DORSEL_CPF_CNPJ}); }
 };
 
 // ---- keeping the table current
 
-// Loads it when that is due, and asks the host, which may say "PB": the table is old. False: the fields hold the
-// refusal.
+static bool TabelaRecusada() {  // "PB", as the result or in front of the record of a refusal
+  return UpperCase(LeCampo(DORSEL_STATUS_TRANSACAO)) == "PB" || LeCampo(KALVOR_SERVICO_V).starts_with("PB");
+}
+// Loads it when that is due, and asks the host, which may say that it is old. False: the fields hold the refusal.
 static bool ComTabelaAtual(const std::function<bool()>& consulta) {
   constexpr int kMaximoDeCargas = 2;
   for (int cargas = 0;;) {
@@ -169,7 +175,7 @@ static bool ComTabelaAtual(const std::function<bool()>& consulta) {
       if (!CarregaTabela()) return false;
     }
     if (!consulta()) {
-      if (UpperCase(LeCampo(DORSEL_STATUS_TRANSACAO)) != "PB") return false;
+      if (!TabelaRecusada()) return false;
       IniFile(kProdutosAmbev).Set(kOpcoesAmbev, kDesatualizadas, "1");
       if (!Desatualizada()) return Nega(2537);  // the file cannot be written
       PresetaResposta();
@@ -191,7 +197,7 @@ int ConsultaCPFAmbev2(Form*) {
 int ConsultaDescontoAmbev2(Form*) {
   bool atual = ComTabelaAtual([] {
     if (VerificaSeCargaTabelasHabilitada("Sem versao de tabelas"))
-      return CreateForm<TFrmCons_VersaoTabelasAmbev2>()->Realiza_Consulta_CPF();
+      return CreateForm<TFrmCons_VersaoTabelasAmbev2>()->Realiza_Consulta();
     IniFile(kProdutosAmbev).EraseKey(kOpcoesAmbev, kDesatualizadas);
     return true;
   });
