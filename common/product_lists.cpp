@@ -137,16 +137,21 @@ static bool PerguntaDoProduto(std::string& produto, const TArrayPerguntas& pergu
   return true;
 }
 
-// What the sale of the products needs to know of their values.
+// What the sale of the products needs to know of their values. One of each is sold: a ticket may be for two sectors.
 static void GravaValores(const std::vector<std::string>& produtos) {
-  long long total = 0;
-  for (auto& produto : produtos) total += Centavos(Chave(produto, "vt"));
-  bool todos = std::ranges::none_of(produtos, [](auto& p) { return Chave(p, "vt").empty(); });
-  auto unitario = Chave(produtos[0], "vu");
+  Money total, unitario;
+  bool todos = true;
+  for (auto& produto : produtos) {
+    auto vt = Chave(produto, "vt"), vu = Chave(produto, "vu");
+    total += Centavos(vt.empty() ? vu : vt);
+    unitario += Centavos(vu);
+    todos &= !vt.empty() || !vu.empty();
+  }
   Limpa({KALVOR_TOTAL_PRODUTOS, KALVOR_VALOR_UNITARIO});
   if (todos) Grava(KALVOR_TOTAL_PRODUTOS, total);
-  if (!unitario.empty()) Grava(KALVOR_VALOR_UNITARIO, unitario);
-  Grava(KALVOR_COLETA_VALOR_UNITARIO, unitario.empty() && Chave(produtos[0], "vt").empty() ? "2" : "1");
+  if (unitario > 0) Grava(KALVOR_VALOR_UNITARIO, unitario);
+  bool semValor = Chave(produtos[0], "vu").empty() && Chave(produtos[0], "vt").empty();
+  Grava(KALVOR_COLETA_VALOR_UNITARIO, semValor ? "2" : "1");
   if (auto versao = VerificaServico5String("VRSTAB:"); !versao.empty()) Grava(KALVOR_VERSAO_VALORES_RECARGA, versao);
   bool voucher = NumeroDe(KALVOR_REDE_DESTINO) == 135 && LeCampo(KALVOR_TIPO_FUNCAO) == "92";
   if (voucher) Grava(KALVOR_VALOR_SAQUE, LeCampo(KALVOR_TOTAL_PRODUTOS));

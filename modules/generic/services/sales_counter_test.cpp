@@ -25,6 +25,33 @@ TEST(GenericVoucher, IsSoldAtTheHostsPrice) {
         CNF
         confirm 240:3)"});
 }
+TEST(GenericVoucher, IsPricedByTheUnit) {
+  GoodDay({.request = "S26 106-000=1 003-000=9,00",
+      .host = kVoucherSuppliers + "240:2 record 5 PRODX:id=7,d=VALE,vu=2500;",
+      .steps = "escolhe LIVROS ; clica Confirma",
+      .expected = R"(
+        240 ...
+        240 ...
+        240 held 0135||92|02|0011|PRODX:id=7,d=VALE,vu=2500;|||VLRT:2500|
+        answer 00 APROVADA
+        003-000 = 2500
+        CNF
+        confirm 240:3)"});
+}
+TEST(GenericVoucher, ATicketForTwoSectorsCostsBoth) {
+  GoodDay({.request = "S26 106-000=3",
+      .host = kTicketSupplier + "240:1 record 5 PRODX:id=1,d=SHOW; ; 240:2 record 5 "
+                                "PRODQ:2;PRODX:id=7,d=PISTA,vu=1000<#>id=8,d=VIP,vu=5000;",
+      .steps = "escolhe CINEMA ; clica Confirma ; digita \r1\r\r\r",
+      .expected = R"(
+        240 ...
+        240 ...
+        240 held 0135||93|02|0021|PRODX:id=7,d=PISTA,vu=1000<#>id=8,d=VIP,vu=5000;|||IMPBAR:2|VLRT:6000|INGQTD:1|...
+        answer 00 APROVADA
+        003-000 = 6000
+        CNF
+        confirm 240:3)"});
+}
 // Two suppliers have the same name, and the first list says it is longer than it is.
 TEST(GenericVoucher, ThreeTicketsOutOfBothLists) {
   GoodDay({.request = "S26 106-000=4",
