@@ -83,6 +83,16 @@ TEST(GenericPrepaid, EachOperationOfTheCard) {
           "240 held 0299||1|12|1|<track 2>|300|77|1406|"}};
   for (auto& o : operations) o.IsApproved("21 record 4 ");
 }
+TEST(GenericPrepaid, TheHostRefusesTheCard) {
+  const std::pair<std::string, std::string> kLoadAndMenu[] = {
+      {"S17 106-000=1 003-000=50,00", ""}, {"S17 106-000=0", "clica Resgate"}};
+  for (auto& [request, steps] : kLoadAndMenu)
+    GoodDay({.request = request,
+        .host = "21 refuse 14 CARTAO BLOQUEADO",
+        .pinpad = kStripeCard,
+        .steps = steps,
+        .expected = "21 ...\nanswer 14 CARTAO BLOQUEADO"});
+}
 TEST(GenericPrepaid, AQuestionAboutAProductIsGivenUp) {
   GoodDay({.request = kTwoProducts,
       .host = "21 record 4 61 ; 21 record 5 PRODQ:2;LPERG:1116,Cod,3,1,9,N#2001,Lote,0,1,9,N;",

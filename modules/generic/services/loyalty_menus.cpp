@@ -97,7 +97,7 @@ struct TFrmPrePago_Mnu : TFrmMnu_Mod {
   }
   void SemSaldo() {
     Grava({{KALVOR_TIPO_TRANSACAO, "56"}, {KALVOR_DESABILITA_VALOR_TOTAL, "1"}});
-    Encerra(RealizaConsultaBinsPrePago() ? 993 : 801);
+    RealizaConsultaBinsPrePago() ? Encerra(993) : Encerra();
   }
 };
 int FrmPrePago_Mnu(Form* chamador) { return CriaExecutaForm<TFrmPrePago_Mnu>(chamador); }
