@@ -35,11 +35,11 @@ constexpr int kCredito = 0, kDebito = 1, kDebitoCombustivel = 6, kCreditoCombust
 constexpr Venda kVendas[] = {
     // the first that fits
     {kCredito, vista, kOutros, FrmVis_Crd, {.quando = Rede<93>, .farmacia = 1}},
-    {kCredito, vista, 1, ComReceita<FrmVis_Crd_CJuros>, {.operacao = "1"}},
+    {kCredito, vista, 1, FrmVis_Crd_CJuros, {.operacao = "1"}},
     {kCredito, vista, 11, FrmVisResgatePontos_Crd, {.operacao = "12"}},
-    {kCredito, vista, kOutros, ComReceita<FrmVis_Crd_SJuros>},
-    {kCredito, loja, kOutros, ComReceita<FrmEst_CrdPar>},
-    {kCredito, administradora, kOutros, ComReceita<FrmCpr_AdmCrdPar>},
+    {kCredito, vista, kOutros, FrmVis_Crd_SJuros},
+    {kCredito, loja, kOutros, FrmEst_CrdPar},
+    {kCredito, administradora, kOutros, FrmCpr_AdmCrdPar},
     {kCredito, menu, 2, FrmCred_CrdCrediario},
     {kCredito, menu, 16, FrmEst_CrdPar, {.farmacia = 2}},
     {kCredito, menu, 17, FrmCpr_AdmCrdPar, {.farmacia = 4}},

@@ -6,14 +6,14 @@ namespace generico {
 struct TFrmCredTipoParcAdm_Mnu : TFrmMnu_Mod {
   void IniciaFormularioMenu() override {
     lbTitulo.Caption = Msg(2026);
-    opcoes = {{Msg(2023), ComReceita<FrmCpr_AdmCrdPar>, CreditoHabilitado(Rota::administradora)},
+    opcoes = {{Msg(2023), FrmCpr_AdmCrdPar, CreditoHabilitado(Rota::administradora)},
         {Msg(2024), FrmCprSEnt_AdmCrdPar, PedidoAceitaParcelas() && VerificaServico4("55")}};
   }
 };
 struct TFrmCredTipoParcEst_Mnu : TFrmMnu_Mod {
   void IniciaFormularioMenu() override {
     lbTitulo.Caption = Msg(2025);
-    opcoes = {{Msg(2023), ComReceita<FrmEst_CrdPar>, CreditoHabilitado(Rota::loja)},
+    opcoes = {{Msg(2023), FrmEst_CrdPar, CreditoHabilitado(Rota::loja)},
         {Msg(2024), FrmEstSEnt_CrdPar, PedidoAceitaParcelas() && VerificaServico4("54")}};
   }
 };
@@ -50,13 +50,13 @@ struct TFrmCred_Mnu : TFrmMnu_Mod {
     bool vista = CreditoHabilitado(Rota::vista), usual = !PrivateLabel(), parcelas = usual && PedidoAceitaParcelas();
     bool comTipo = VerificaServico4("54"), crediario = VerificaServico4("82") || VerificaServico4("37");
     opcoes = {
-        {Msg(351), [this] { ComPerguntas(ComReceita<FrmVis_Crd_SJuros>); }, vista},
-        {Msg(338), VerificaServico4("55") ? FrmCredTipoParcAdm_Mnu : ComReceita<FrmCpr_AdmCrdPar>,
+        {Msg(351), [this] { ComPerguntas(FrmVis_Crd_SJuros); }, vista},
+        {Msg(338), VerificaServico4("55") ? FrmCredTipoParcAdm_Mnu : FrmCpr_AdmCrdPar,
             CreditoHabilitado(Rota::administradora)},
-        {Msg(337), [=, this] { ComPerguntas(comTipo ? FrmCredTipoParcEst_Mnu : ComReceita<FrmEst_CrdPar>); },
+        {Msg(337), [=, this] { ComPerguntas(comTipo ? FrmCredTipoParcEst_Mnu : FrmEst_CrdPar); },
             CreditoHabilitado(Rota::loja)},
         {Msg(341), FrmCon_AdmCrdPar, usual && ConsultaParcelasHabilitada()},
-        {Msg(1169), ComReceita<FrmVis_Crd_CJuros>, vista && usual && VerificaServico4("1")},
+        {Msg(1169), FrmVis_Crd_CJuros, vista && usual && VerificaServico4("1")},
         {Msg(1483), FrmAdmEst_CrdPar, parcelas && VerificaServico4("31")},
         {Msg(1663), FrmVisResgatePontos_Crd, usual && PedidoAceitaVista() && VerificaServico4("12")},
         {Msg(2491), FrmTipoCredParceladoGen_Mnu, parcelas && crediario},

@@ -37,6 +37,7 @@ static std::string TextoDoPrescritor() {
 ReceitaMedica::ReceitaMedica(Panel& painel) : Panel(painel) {
   Visible = VerificaServico5("RMED:", '1') && !ComProdutos();
   cbExisteReceita.OnChange = [this] { MostraPrescritor(); };
+  prescritor.edUF.UpperCase = true;
 }
 bool ReceitaMedica::Prescritor::UF::Valida(modelo::TFrmMod& form) {
   return Valor().size() < 2 || VerificaEstado(Valor()) || form.Recusa(1563, *this, bxWarning);

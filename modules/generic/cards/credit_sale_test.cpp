@@ -84,6 +84,7 @@ TEST_F(CreditSaleTest, APrescriptionWithProductsHasAMessageOfItsOwn) {
     Grava(DORSEL_PRODUTO_DESCONTO, 1, i);
     Grava(DORSEL_PRODUTO_VALOR, 500, i);
   }
+  op.Clicks("Confirma");  // what the POS has sent of it
   EXPECT_EQ(FrmVis_Crd_SJuros(nullptr), mrOk);
   EXPECT_TRUE(world.messages.at(0).ends_with("|RMED:1CRM:77;SP||PROD:[A;7;1;500];[B;8;1;500]|"))
       << world.messages.at(0);

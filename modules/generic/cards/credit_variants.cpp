@@ -36,10 +36,10 @@ struct TFrmVis_Crd_CJuros : Vista {
 struct TFrmVisResgatePontos_Crd : Vista {
   TFrmVisResgatePontos_Crd() : Vista(1742, {"11", "11", ""}) {}
 };
-int FrmVis_Crd(Form* chamador) { return CriaExecutaForm<TFrmVis_Crd>(chamador); }
-int FrmVis_Crd_SJuros(Form* chamador) { return CriaExecutaForm<TFrmVis_Crd_SJuros>(chamador); }
-int FrmVis_Crd_CJuros(Form* chamador) { return CriaExecutaForm<TFrmVis_Crd_CJuros>(chamador); }
-int FrmVisResgatePontos_Crd(Form* chamador) { return CriaExecutaForm<TFrmVisResgatePontos_Crd>(chamador); }
+int FrmVis_Crd(Form* chamador) { return ComReceita<CriaExecutaForm<TFrmVis_Crd>>(chamador); }
+int FrmVis_Crd_SJuros(Form* chamador) { return ComReceita<CriaExecutaForm<TFrmVis_Crd_SJuros>>(chamador); }
+int FrmVis_Crd_CJuros(Form* chamador) { return ComReceita<CriaExecutaForm<TFrmVis_Crd_CJuros>>(chamador); }
+int FrmVisResgatePontos_Crd(Form* chamador) { return ComReceita<CriaExecutaForm<TFrmVisResgatePontos_Crd>>(chamador); }
 
 // ---- in instalments by the shop
 
@@ -56,9 +56,9 @@ struct TFrmEstSEnt_CrdPar : Parcelado {
 struct TFrmAdmEst_CrdPar : Parcelado {
   TFrmAdmEst_CrdPar() : Parcelado(1482, {FinanciamentoDoCartao(""), FinanciamentoDoCartao(""), "0"}) {}
 };
-int FrmEst_CrdPar(Form* chamador) { return CriaExecutaForm<TFrmEst_CrdPar>(chamador); }
-int FrmEstSEnt_CrdPar(Form* chamador) { return CriaExecutaForm<TFrmEstSEnt_CrdPar>(chamador); }
-int FrmAdmEst_CrdPar(Form* chamador) { return CriaExecutaForm<TFrmAdmEst_CrdPar>(chamador); }
+int FrmEst_CrdPar(Form* chamador) { return ComReceita<CriaExecutaForm<TFrmEst_CrdPar>>(chamador); }
+int FrmEstSEnt_CrdPar(Form* chamador) { return ComReceita<CriaExecutaForm<TFrmEstSEnt_CrdPar>>(chamador); }
+int FrmAdmEst_CrdPar(Form* chamador) { return ComReceita<CriaExecutaForm<TFrmAdmEst_CrdPar>>(chamador); }
 
 // ---- in instalments by the administrator
 
@@ -78,8 +78,8 @@ struct TFrmCpr_AdmCrdPar : Parcelado {
 struct TFrmCprSEnt_AdmCrdPar : Parcelado {
   TFrmCprSEnt_AdmCrdPar() : Parcelado(2028, {FinanciamentoDoCartao("55"), "6", "1"}) {}
 };
-int FrmCpr_AdmCrdPar(Form* chamador) { return CriaExecutaForm<TFrmCpr_AdmCrdPar>(chamador); }
-int FrmCprSEnt_AdmCrdPar(Form* chamador) { return CriaExecutaForm<TFrmCprSEnt_AdmCrdPar>(chamador); }
+int FrmCpr_AdmCrdPar(Form* chamador) { return ComReceita<CriaExecutaForm<TFrmCpr_AdmCrdPar>>(chamador); }
+int FrmCprSEnt_AdmCrdPar(Form* chamador) { return ComReceita<CriaExecutaForm<TFrmCprSEnt_AdmCrdPar>>(chamador); }
 
 // ---- with the credit of the shop or of a bank
 
@@ -104,7 +104,7 @@ struct TFrmCred_CrdCDC : Parcelado {
     edCiclos.Permite(Ciclos::kCDC);
   }
 };
-int FrmCred_CrdCrediario(Form* chamador) { return CriaExecutaForm<TFrmCred_CrdCrediario>(chamador); }
-int FrmCred_CrdCDC(Form* chamador) { return CriaExecutaForm<TFrmCred_CrdCDC>(chamador); }
+int FrmCred_CrdCrediario(Form* chamador) { return ComReceita<CriaExecutaForm<TFrmCred_CrdCrediario>>(chamador); }
+int FrmCred_CrdCDC(Form* chamador) { return ComReceita<CriaExecutaForm<TFrmCred_CrdCDC>>(chamador); }
 
 }  // namespace generico

@@ -38,6 +38,17 @@ TEST(GenericNetwork, CreditWithAPrescription) {  // and without cash, which its 
         CNF
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(GenericNetwork, APrescriptionIsAskedWhateverTheWayToPay) {
+  GoodDay({.request = "CRT 003-000=10,00 169-001=DIPIRONA 515-001=789 534-001=2 130-001=1000",
+      .host = "21 record 5 PROD:1; ; 21 record 4 12",
+      .steps = "clica Crédito ; clica 7 - ; ve DIPIRONA ; clica Confirma",
+      .expected = R"(
+        21 ...
+        56 held 0299||1|11|<track 2>|1000|1|...RMED:0|||PROD:[DIPIRONA;789;2;1000]|...
+        answer 00 APROVADA
+        CNF
+        confirm 56:1 ...)"});
+}
 TEST(GenericNetwork, APrescriptionLeavesNoRoomForAPlan) {
   GoodDay({.request = "CRT 003-000=10,00 018-000=1 103-000=00001 169-001=DIPIRONA 515-001=789 534-001=2 130-001=1000 "
                       "548-000=2 549-000=12",
