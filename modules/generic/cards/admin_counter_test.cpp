@@ -146,11 +146,14 @@ TEST(GenericAdmin, WithdrawalFromADebitCard) {
       }});
 }
 TEST(GenericAdmin, WithdrawalByTransfer) {
-  GoodDay(
-      {.request = "ADM", .host = "21 record 4 50", .steps = kCredit + "clica Saque ; digita 5000\r\r", .expected = R"(
+  GoodDay({.request = "ADM 018-000=4",
+      .host = "21 record 4 50",
+      .steps = kCredit + "clica Saque ; digita 5000\r\r",
+      .expected = R"(
         21 ...
         77 held 0299||<track 2>|5000|<pin 1234>24|||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
+        018-000 = 1
         CNF
         confirm 77:1 |||DPCHIP:07040<chip 2>;)"});
 }

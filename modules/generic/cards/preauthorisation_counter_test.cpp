@@ -31,6 +31,15 @@ TEST(GenericPreAuthorisation, InTheInstalmentsOfTheRequest) {
         CNF
         confirm 18:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(GenericPreAuthorisation, TellsThePosNoInstalmentsThatTheHostIsNotTold) {
+  GoodDay({.request = kPre + " 018-000=4", .steps = "clica Pré-autorização", .expected = R"(
+        21 ...
+        18 held 0299||0|<track 2>||9000|<pin 1234>24|...
+        answer 00 APROVADA
+        018-000 = 1
+        CNF
+        confirm 18:1 ...)"});
+}
 TEST(GenericPreAuthorisation, IsConfirmed) {
   BadDays({.request = kEarlier + " 018-000=3",
       .steps =

@@ -66,6 +66,7 @@ struct TFrmTransf_Saque : TFrmTrn_Mod {
     lbTitulo.Caption = Msg(1740);
     pDescritorTrn = TrnSaqueTransferencia;
   }
+  bool GravaCamposKalvor() override { return TFrmTrn_Mod::GravaCamposKalvor() && GravaPagamentoUnico(); }
 };
 
 // ---- the menus
