@@ -149,9 +149,10 @@ static Consulta RealizaConsultaCartaoAtivacaoGift(bool variosFornecedores) {
 
 // False: the host's questions about the card were given up. It counts all the same.
 static bool GravaDadosConsultaCartaoGiftCard(TGenericoMain& modulo) {
+  auto daConsulta = LeCampo(DORSEL_ATIVACAO_GIFT_1);  // or that of the card's own query
   CartaoGift cartao{.entrada = Trim(LeCampo(KALVOR_TIPO_OPERACAO_CARTAO)),
       .cartao = Trim(LeCampo(KALVOR_CARTAO)),
-      .rede = LeCampo(DORSEL_ATIVACAO_GIFT_1),
+      .rede = daConsulta.empty() ? LeCampo(KALVOR_REDE_DESTINO) : daConsulta,
       .fornecedor = DoPos(DORSEL_CODIGO_FORNECEDOR),
       .ean = DoPos(DORSEL_CODIGO_EAN),
       .valor = CentavosDe(DORSEL_VALOR_RECARGA),
