@@ -36,10 +36,7 @@ struct TFrmCnsExtZEV_Trn : TFrmServico_Trn {
     edValor.Visible = false;
     modulo.ImprimeCupom = true;
   }
-  void Estrada() override {
-    if (!GravaCamposKalvor() || !VerificaProcessaCartao() || !VerificaCapturaSenha()) return;
-    VerificaAutorizaTransacao() != 0 ? Encerra() : EncerraConsulta(FrmImprime_Mod(lbTitulo.Caption));
-  }
+  void Estrada() override { ConsultaComCartao(); }
 };
 
 // ---- points
