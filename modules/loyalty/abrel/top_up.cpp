@@ -66,12 +66,12 @@ constexpr TDescritorTransacao TrnRecargaAbrel{240, 1,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_CODIGO_PRODUTO, KALVOR_SUBFUNCAO, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, KALVOR_DADOS_EMV}};
 
-static std::string ValorPedido() { return Dollar(RemoveFormato(LeCampo(DORSEL_VALOR_TOTAL))); }
+static std::string ValorEscolhido() { return Dollar(RemoveFormato(LeCampo(DORSEL_VALOR_TOTAL))); }
 
 static void VerificaGravaValorRecarga() {
   // A product of fixed value goes without an amount. The POS must not hear that it costs nothing.
   bool comValor = !LeCampo(DORSEL_VALOR_TOTAL).empty();
-  if (comValor && NumeroDe(KALVOR_SERVICO_Q) == 0) Grava(DORSEL_VALOR_RECARGA, ValorPedido());
+  if (comValor && NumeroDe(KALVOR_SERVICO_Q) == 0) Grava(DORSEL_VALOR_RECARGA, ValorEscolhido());
   std::string registro;
   for (unsigned i = 0; KalvorLeCampoMaxLen(KALVOR_SERVICO_Q031, i, registro) >= 0; ++i)
     if (registro.size() < 16 && registro.starts_with("008"))
@@ -143,7 +143,7 @@ class TFrmRecAbrel_Trn : public TFrmConfirma<TFrmMod> {
   bool VerificaSolicitaConfirmacaoPinpad() {
     if (Escolhido().valorFixo) return true;
     Mostra(Msg(315));
-    int resposta = ObtemConfirmacao(PreencherBrancosDireita(Msg(1238), 16).substr(0, 16) + "R$" + ValorPedido());
+    int resposta = ObtemConfirmacao(PreencherBrancosDireita(Msg(1238), 16).substr(0, 16) + "R$" + ValorEscolhido());
     Mostra(Msg(43));
     if (resposta != 0 && resposta != 9) Caixa(Formata(Msg(302), {resposta}));
     return resposta == 0;
