@@ -59,7 +59,8 @@ static int Send(const TDescritorTransacao& message) {
   int kept = kind == Kind::Hold ? settlement.KeepEarlier() : 0;  // with the last reply, which goes now
   receipts.NewMessage();
   fields.Write(DORSEL_CODIGO_TRANSACAO, 0, std::to_string(message.code));
-  if (std::ranges::count(message.fields, DORSEL_VALOR_TOTAL, &TCampoDescritor::id) > 0) askedAmounts.Note();
+  bool names = std::ranges::count(message.fields, DORSEL_VALOR_TOTAL, &TCampoDescritor::id) > 0;
+  if (names || QueNegocio(message) == SEM_VALOR) askedAmounts.Note();
   fields.ClearReply();
   if (kept != 0) return kept;
 

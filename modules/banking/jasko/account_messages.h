@@ -12,11 +12,14 @@ inline constexpr auto kCartaoComSenha = Linhas({KALVOR_CARTAO, KALVOR_PERGUNTAS_
 inline constexpr auto kPeriodo = Linhas({{DORSEL_DATA_INICIAL, 5}, {DORSEL_DATA_FINAL, 5}});
 inline constexpr auto kCodigoEChip = Linhas({kCSEG}) + kDadosDoChip;
 
+// The host holds it, but nobody pays: the POS hears of no amount.
+inline constexpr auto kSemValor = TDescritorTransacao{242, SEM_VALOR, {""}} + kOperacao;
+
 // ---- queries
 
-inline constexpr auto TrnConsultaSaldo = kTransacao + kClienteComSenha + kCartaoDoBanco;
+inline constexpr auto TrnConsultaSaldo = kSemValor + kClienteComSenha + kCartaoDoBanco;
 inline constexpr auto TrnConsultaExtrato =
-    kTransacao + kClienteComSenha + kPeriodo + Linhas({KALVOR_RESPOSTA_PERGUNTA_1}) + kCartaoDoBanco;
+    kSemValor + kClienteComSenha + kPeriodo + Linhas({KALVOR_RESPOSTA_PERGUNTA_1}) + kCartaoDoBanco;
 inline constexpr auto TrnConsultaBeneficioINSS =
     kConsulta + Linhas({KALVOR_RESPOSTA_PERGUNTA_5, KALVOR_CESTA_SERVICOS});
 inline constexpr auto TrnConsultaDemonstrativoCredBeneficios =
@@ -41,14 +44,14 @@ inline constexpr auto TrnConsultaDadosCadastrais =
         {KALVOR_RESPOSTA_PERGUNTA_3, 5}, DORSEL_CEP}) +
     kCodigoEChip;
 inline constexpr auto TrnAberturaConta =
-    kTransacao + kContaNova +
+    kSemValor + kContaNova +
     Linhas({{KALVOR_RESPOSTA_PERGUNTA_5, Vez(3)}, KALVOR_NUMERO_TITULARES, {KALVOR_REPETIDOR, Vez(1), Tam(5)},
         KALVOR_RESPOSTA_PERGUNTA_1, KALVOR_CPF_CNPJ, KALVOR_RESPOSTA_PERGUNTA_4, KALVOR_RESPOSTA_PERGUNTA_5,
         {KALVOR_RESPOSTA_PERGUNTA_3, 5}, DORSEL_ENDERECO, DORSEL_NUMERO_ENDERECO, KALVOR_COMPLEMENTO_ENDERECO,
         DORSEL_BAIRRO, DORSEL_CIDADE, DORSEL_UF_ENDERECO, DORSEL_CEP, KALVOR_PRODUTO_MENU});
 inline constexpr auto TrnConsultaCestaServicos =
     kConsultaNaRede + Linhas({KALVOR_TIPO_EXTRATO, KALVOR_CESTA_SERVICOS, Dado(1)});
-inline constexpr auto TrnAlteracaoCestaServicos = kTransacao + Linhas({KALVOR_TIPO_OPERACAO_CARTAO}) + kCartaoComSenha +
+inline constexpr auto TrnAlteracaoCestaServicos = kSemValor + Linhas({KALVOR_TIPO_OPERACAO_CARTAO}) + kCartaoComSenha +
                                                   Linhas({Dado(1), KALVOR_PRODUTO_MENU, kNSPIN});
 
 // ---- other services of an account
@@ -56,20 +59,20 @@ inline constexpr auto TrnAlteracaoCestaServicos = kTransacao + Linhas({KALVOR_TI
 // KALVOR_TEXTO_MODULO: the account, the receipt or the cheque of the withdrawal
 inline constexpr auto TrnCancelamentoSaqueChequeReciboCartMag =
     kTransacaoNaRede + Linhas({kValor, KALVOR_TIPO_CANCELAMENTO_SAQUE, KALVOR_TEXTO_MODULO, Dado(0)});
-inline constexpr auto TrnConsultaDesbloqueioTalonario = kTransacao + kCliente;
-inline constexpr auto TrnDesbloqueioTalonario = kTransacao + Linhas({KALVOR_TIPO_OPERACAO_CARTAO}) + kCartaoComSenha +
+inline constexpr auto TrnConsultaDesbloqueioTalonario = kSemValor + kCliente;
+inline constexpr auto TrnDesbloqueioTalonario = kSemValor + Linhas({KALVOR_TIPO_OPERACAO_CARTAO}) + kCartaoComSenha +
                                                 Linhas({KALVOR_DADOS_CAPTURADOS, {KALVOR_DADOS_CAPTURADOS, Vez(1)}}) +
                                                 kCodigoEChip;
 inline constexpr auto TrnRevalidacaoSenhaCartaoINSS =
-    kTransacao + kCliente + Linhas({KALVOR_RESPOSTA_PERGUNTA_5, kNSPIN});
+    kSemValor + kCliente + Linhas({KALVOR_RESPOSTA_PERGUNTA_5, kNSPIN});
 inline constexpr auto TrnConsultaTransferencia =
     kTransacao + Linhas({kValor}) + kCartaoComSenha +
     Linhas({KALVOR_RESPOSTA_PERGUNTA_1, KALVOR_CESTA_SERVICOS, KALVOR_RESPOSTA_PERGUNTA_2}) + kCartaoDoBanco;
 inline constexpr auto TrnEfetivaTransferencia = TrnConsultaTransferencia;
 // KALVOR_TEXTO_MODULO: the kind of card that is ordered
 inline constexpr auto TrnPedido2aViaCartaoDebito =
-    kTransacao + Linhas({Dado(0), KALVOR_CESTA_SERVICOS, Dado(1), KALVOR_CPF_CNPJ, KALVOR_TEXTO_MODULO, Dado(2),
-                     KALVOR_PERGUNTAS_PINPAD});
+    kSemValor + Linhas({Dado(0), KALVOR_CESTA_SERVICOS, Dado(1), KALVOR_CPF_CNPJ, KALVOR_TEXTO_MODULO, Dado(2),
+                    KALVOR_PERGUNTAS_PINPAD});
 
 // ---- the prepaid card
 

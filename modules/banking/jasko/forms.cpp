@@ -34,6 +34,7 @@ bool TFrmMod::Consulta(const TDescritorTransacao& trn) {
   return AutorizaTransacao(trn, &lbMensagem) == 0;
 }
 int TFrmMod::VerificaAutorizaTransacao() {
+  if (modulo.TrnCNC && pDescritorTrn.flag == INTEIRO) pDescritorTrn.flag = CANCELAMENTO;
   if (!iDPCHIP) iDPCHIP = int(Numero(VerificaServico5String("DPCHIP:"), 0));  // the reply replaces it
   for (auto& linha : pDescritorTrn.fields)  // the card query leaves the code with its tag
     if (linha.id == kCSEG.id && LeSegredo(kCSEG.id).starts_with(kCSEG.text)) linha.text = nullptr;

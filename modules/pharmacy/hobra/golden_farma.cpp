@@ -36,7 +36,7 @@ static void TrataServicoQ_061_DadosProdutos() {
 }
 
 constexpr TDescritorTransacao TrnPreAutorizacaoPBM{
-    240, MERCADORIA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, DORSEL_COD_AUTORIZACAO_PBM}};
+    240, SEM_VALOR, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, DORSEL_COD_AUTORIZACAO_PBM}};
 struct TFrmPreGoldenParmaPBM_Crd : TFrmTrnGenerico_Mod {
   TFrmPreGoldenParmaPBM_Crd() : TFrmTrnGenerico_Mod(1272, TrnPreAutorizacaoPBM) {}
   void TrataRespostaTransacao() override { TrataServicoQ_061_DadosProdutos(); }

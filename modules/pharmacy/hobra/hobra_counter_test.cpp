@@ -335,12 +335,15 @@ TEST(GoldenFarma, PurchaseOfThePosList) {
         confirm 240:1)"});
 }
 TEST(GoldenFarma, Cancellation) {
-  BadDays(
-      {.settings = kGoldenFarma, .request = "MOD 106-000=3", .steps = "digita 2900\r4711\r14062024\r\r", .expected = R"(
+  BadDays({.settings = kGoldenFarma,
+      .request = "MOD 106-000=3",
+      .steps = "digita 2900\r4711\r14062024\r\r",
+      .expected = R"(
         240 held 205||3|2900|4711|14062024|
         answer 00 APROVADA
         CNF
-        confirm 240:1)"});
+        confirm 240:1)",
+      .spared = {"240:1 part declined"}});  // a cancellation names the part that was sold
 }
 
 // ---- Farmaseg
@@ -512,7 +515,8 @@ TEST(Hobra, AnOperationThatIsGivenUpLeavesNothingForTheNext) {
         107-000 =
         108-000 =
         CNF
-        confirm 240:1)"});
+        confirm 240:1)",
+      .spared = {"240:1 part declined"}});  // a cancellation names the part that was sold
 }
 
 TEST(Hobra, WhatThePosLeavesOutIsRefusedBeforeTheHost) {

@@ -91,7 +91,8 @@ TEST(Kelpo, TypedCancellation) {
         answer 00 APROVADA
         106-000 = 03
         CNF
-        confirm 240:1)"});
+        confirm 240:1)",
+      .spared = {"240:1 part declined"}});  // a cancellation names the part that was sold
 }
 
 TEST(Kelpo, Refusals) {

@@ -13,7 +13,7 @@ const std::string kQueries = kBank + "ConsultaSaldoCB=1 ; ConsultaExtratoCB=1 ; 
 
 TEST(JaskoQueries, BalanceByAccount) {
   BadDays({.settings = kQueries,
-      .request = "CBN",
+      .request = "CBN 003-000=10,00",
       .host = Accounts(),
       .pinpad = kStripe,
       .steps = "clica Consultas ; clica Saldo ; clica Dados da Conta ; digita 2\r" + kTypedAccount + "\r",
@@ -22,6 +22,7 @@ TEST(JaskoQueries, BalanceByAccount) {
         242 ||3|00|
         242 held ||3|14|2|23700234000000000045607|<pin 4321>|01|NSPIN:SIM0001|CHKSUM:QZ|
         answer 00 APROVADA
+        003-000 =
         CNF
         confirm 242:3)"});
 }

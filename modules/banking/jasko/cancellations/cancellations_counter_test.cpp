@@ -136,7 +136,8 @@ TEST(JaskoCancellation, InBothPlaces) {
         confirm 242:3 |||DPCHIP:07040<chip 2>;
         confirm 35:1 |||DPCHIP:07040<chip 2>;
         198 93||12345|0|8267|1506|)",
-      .held = 2});
+      .held = 2,
+      .spared = {"35:1 approves a part", "35:1 part declined"}});  // a card pays a bill whole or not at all
 }
 TEST(JaskoCancellation, NotWhenTheBankNamesAnotherSale) {
   const std::pair<const char*, const char*> cases[] = {{"", "Dados inválidos"},
