@@ -44,7 +44,10 @@ static void ConverterTipodePessoa(Sentido sentido) {
 int TFrmTrn_Mod::VerificaAutorizaTransacao() {
   // A reply leaves what an earlier one has brought, and that would be taken for its own.
   Limpa({KALVOR_REGISTROS_SERVICO, KALVOR_SERVICO_X, KALVOR_ADVICE_OFFLINE});
-  if (opcao.TemDesfazimento) Grava(KALVOR_ADVICE_OFFLINE, "0");  // the host holds this message, and only this one
+  if (opcao.TemDesfazimento) {
+    Grava(KALVOR_ADVICE_OFFLINE, "0");  // the host holds this message, and only this one
+    if (pDescritorTrn.flag == CONSULTA) pDescritorTrn.flag = INTEIRO;
+  }
   int resultado = TFrmPedido_Mod::VerificaAutorizaTransacao();
   Limpa({KALVOR_ADVICE_OFFLINE});
   ConverterTipodePessoa(kParaOPos);

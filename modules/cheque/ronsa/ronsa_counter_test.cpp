@@ -34,7 +34,8 @@ TEST(Csr10, APersonWithEveryField) {
                "033334444"
                "01310100") +
           "013-000 = 04711\n188-001 = 1\n" + kConfirmed,
-      .survives = {"FrmImprime_Mod:1 ..."}});  // the text has only its "OK"
+      .survives = {"FrmImprime_Mod:1 ..."},  // the text has only its "OK"
+      .spared = {"119:1 ...part..."}});      // nobody pays: the amount is that of the cheque
 }
 TEST(Csr10, ACompanyThatThePosNamesSendsFillersForWhatIsHidden) {
   GoodDay({.settings = "ConsultasCliente.ini [CSR10] Cheque=SIM ; PACE=SIM",

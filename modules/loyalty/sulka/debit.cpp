@@ -40,6 +40,8 @@ struct TFrmVis_Deb : TFrmTrn_Mod {
   }
   void TrataResposta() override {
     TrataServicoszinho();
+    std::optional<KeepFields> parte;  // of which the operator has agreed to take no more, whatever the record says
+    if (!ServicoQ("010").empty()) parte.emplace(std::initializer_list<unsigned>{DORSEL_VALOR_RECARGA});
     if (Resultado() == 0) TrataServicoA();
   }
 };
