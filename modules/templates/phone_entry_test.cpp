@@ -20,7 +20,11 @@ TEST_F(PhoneEntryTest, OnlyTwoEqualTypingsOfAWholeNumberPass) {
   op.Types("1\r98765432\r").Sees(Msg(251));
   NaoConfirma();
   op.Types("98765433\r").Answers(Msg(256)).Sees(Msg(243));
-  op.Types("9876543\r9876543\r\r").Answers(Msg(247)).Types("11\r\r").Answers(Msg(248)).Types("987654321");
+  op.Types("9876543\r9876543\r\r")
+      .Answers(Msg(247))
+      .Types("11\r9876543\r9876543\r\r")
+      .Answers(Msg(248))
+      .Types("987654321");
   NaoConfirma();
   op.Types("\r987654321\r\r");
   EXPECT_EQ(CriaExecutaForm<TFrmTelefone>(), mrOk);

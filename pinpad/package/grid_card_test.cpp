@@ -75,7 +75,8 @@ TEST_F(GridCardTest, CardsThatAreNotRead) {
 TEST_F(GridCardTest, TheOperatorCancels) {
   After(15, Cancel);
   op.Answers(Msg(1069), ui::mrYes);
-  EXPECT_EQ(Read(Begins() + Polled(false) + Polled(false) + maker->Shows("") + Closes()), "13 FF " + Msg(801));
+  EXPECT_EQ(Read(Begins() + Polled(false) + Polled(false) + Polled(false) + maker->Shows("") + Closes()),
+      "13 FF " + Msg(801));
 }
 TEST_F(GridCardTest, ASilentPinpad) {
   serial.FallsSilent();

@@ -10,12 +10,12 @@ struct Trouble : client::ProbeCheckout {
 TEST_F(Trouble, ARequestThatGrowsSlowly) {
   StartAndOpen();
   std::this_thread::sleep_for(std::chrono::seconds(2));  // requests are taken from then on
-  for (auto* part : {"000-000 = IN", "F\n001-000 = 1\n003-000 = 10,", "00\n999-9", "99 = 0\n"}) {
+  for (auto* part : {"000-000 = IN", "F\n001-000 = 1\n004-000 = 47", "11\n999-9", "99 = 0\n"}) {
     EXPECT_FALSE(Exists("Resp/Dorsel.001"));
     std::ofstream(folder + "Req/Dorsel.001", std::ios::app) << part;
     std::this_thread::sleep_for(std::chrono::milliseconds(350));
   }
-  EXPECT_EQ(LineOf(WaitFor("Resp/Dorsel.001"), "003-000"), "10,00");
+  EXPECT_EQ(LineOf(WaitFor("Resp/Dorsel.001"), "004-000"), "4711");
   EXPECT_TRUE(Served());
 }
 

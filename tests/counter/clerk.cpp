@@ -52,7 +52,7 @@ static std::optional<Input> ItemWith(const std::string& text) {
 }
 static void Leave(int answer) {
   if (auto* box = TopBox())
-    box->ModalResult = box->btNo.Visible ? answer : mrOk;
+    box->Answer(box->btNo.Visible ? answer : mrOk);
   else
     Core::Push({.control = TopForm(), .close = true});
 }

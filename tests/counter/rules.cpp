@@ -70,10 +70,25 @@ bool HoldsAny(const Visit& visit) {
   return !visit.Line("027-000").empty() ||
          std::ranges::any_of(visit.messages, [](auto& message) { return message.state == "confirmed"; });
 }
+// The numbers in a text, without zeros in front: "12,50|0300" has 1250 and 300.
+static Lines Numbers(const std::string& text) {
+  auto digits = RemoveFormato(text);
+  std::ranges::replace_if(
+      digits, [](char c) { return c < '0' || c > '9'; }, '\n');
+  auto numbers = Split(digits);
+  for (auto& number : numbers) number.erase(0, number.find_first_not_of('0'));
+  return numbers;
+}
+static std::string Cents(const Visit& visit, const std::string& line) {  // empty: none, or 0,00
+  auto numbers = Numbers(visit.Line(line));
+  return numbers.empty() ? "" : numbers[0];
+}
 static void CompareBooks(const Case& c, const Day& day, const Visit& visit, Lines& faults) {
   if (!visit.Success() && !visit.Line("027-000").empty()) faults.push_back("a refusal with a reference");
-  if (auto told = visit.Line("003-000"); visit.Success() && !told.empty() && !HoldsAny(visit))
-    faults.push_back("the POS is told an amount, 003-000 = " + told + ", and the host holds nothing");
+  auto told = Cents(visit, "003-000");
+  bool known = c.request.starts_with("CHQ") || Holds(c.host, told);  // that of a cheque, or one that the host has named
+  if (visit.Success() && !told.empty() && !known && !HoldsAny(visit))
+    faults.push_back("the POS is told an amount, 003-000 = " + visit.Line("003-000") + ", and the host holds nothing");
   if (c.word.empty() && visit.Success()) return;
   int confirmed = 0;
   bool struck = false;  // a transaction that the case can do without on this day
@@ -94,19 +109,6 @@ static void CompareBooks(const Case& c, const Day& day, const Visit& visit, Line
         Formata("the host has confirmed %d, and it should be %d (see .held and .confirmedAtOnce)", {confirmed, most}));
 }
 
-// The numbers in a text, without zeros in front: "12,50|0300" has 1250 and 300.
-static Lines Numbers(const std::string& text) {
-  auto digits = RemoveFormato(text);
-  std::ranges::replace_if(
-      digits, [](char c) { return c < '0' || c > '9'; }, '\n');
-  auto numbers = Split(digits);
-  for (auto& number : numbers) number.erase(0, number.find_first_not_of('0'));
-  return numbers;
-}
-static std::string Cents(const Visit& visit, const std::string& line) {  // empty: none, or 0,00
-  auto numbers = Numbers(visit.Line(line));
-  return numbers.empty() ? "" : numbers[0];
-}
 bool HoldsAsTold(const Visit& visit, const Message& message) {
   auto told = Cents(visit, "003-000");
   auto& body = visit.bodies[std::size_t(&message - visit.messages.data())];

@@ -90,7 +90,10 @@ static void PaidWith(const std::vector<Card>& cards, const std::string& flags, c
       EXPECT_EQ(Charged(visit), sale);
       if (told[i].empty() && visit.Success()) told[i] = Told(visit);
       EXPECT_EQ(Told(visit), told[i]);
-      for (auto& line : kBesides) EXPECT_EQ(visit.Line(line.substr(0, 7)), line.substr(8)) << line;
+      for (auto& line : kBesides) {
+        if (service.request.starts_with("GIFT") && line.starts_with("020")) continue;  // gift cards are paid at once
+        EXPECT_EQ(visit.Line(line.substr(0, 7)), line.substr(8)) << line;
+      }
     }
   }
 }
