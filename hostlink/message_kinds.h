@@ -17,10 +17,11 @@ enum Negocio : std::uint16_t {
 constexpr Negocio QueNegocio(const TDescritorTransacao& trn) {
   if (trn.flag > INTEIRO) return Negocio(trn.flag);
   switch (trn.code) {  // these say it themselves, with every network
-    case 18:  // pre-authorisations
-    case 32:  // debit
+    case 18:           // pre-authorisations
+    case 32:           // debit
     case 34:
     case 36:
+    case 37:  // financed
     case 38:
     case 40:
     case 56:  // credit

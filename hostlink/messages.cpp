@@ -139,7 +139,7 @@ int PollReply() {
   }
   receipts.responseCode = ResponseCode(reply.header.result);
   bool approved = receipts.responseCode == 0;
-  askedAmounts.paid |= approved && pays;
+  askedAmounts.paid |= pays && reply.header.kind == Kind::Held;  // the shop may take the risk of a refusal
   if (request.kind == Kind::Hold) settlement.Replied(reply.header.kind == Kind::Held, approved);
   if (request.kind == Kind::Complete) settlement.Answered(approved);
   return 0;

@@ -44,7 +44,7 @@ static Day::Heard OfAPart(const Case& c, const Message& message) {
   auto code = " " + message.name.substr(0, message.name.find(':')) + " ";
   bool ofEarlier = Holds(c.request, " 012-000=") && code != " 18 ";  // which confirms a pre-authorisation
   bool cancels = c.request.starts_with("CNC") || ofEarlier || Holds(" 35 54 55 65 74 ", code);
-  return cancels ? Day::kSuccess : Holds(" 18 32 34 36 38 40 56 80 240 247 ", code) ? Day::kEither : Day::kFailure;
+  return cancels ? Day::kSuccess : Holds(" 18 32 34 36 37 38 40 56 80 240 247 ", code) ? Day::kEither : Day::kFailure;
 }
 static void AddParts(const Case& c, const Visit& good, std::vector<Day>& days) {
   if (!good.Success() || Holds(c.host, "record Q 010")) return;

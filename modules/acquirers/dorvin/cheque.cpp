@@ -78,6 +78,7 @@ struct TFormCheque : TFormTrans {
         {DORSEL_TIPO_PESSOA, empresa ? "J" : "F"}});
     return Executa(TrnConsultaCheque, tipo == kGarantia ? kCheque : kSemSenha);
   }
+  long long ValorPedido() override { return tipo == kConsultaPapel ? 0 : TFormTrans::ValorPedido(); }
   bool Conclui() override {
     bool aprovada = Resultado() == 0;
     if (tipo == kTelecheque ? aprovada : NumeroDe(KALVOR_QTD_RESPOSTA_CHEQUE) > 0)

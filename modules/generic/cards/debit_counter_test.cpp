@@ -48,6 +48,7 @@ TEST(GenericDebit, TheShopTakesTheRisk) {
         21 ...
         34 held 0299||9000|20240620|<track 2>|<pin 1234>24|0||||NUMCRP:3848673093068564;ENTRYMD:1|DPCHIP:07040<chip 1>;|
         answer 0 APROVADA
+        003-000 = 9000
         CNF
         confirm 34:1 |||DPCHIP:07040<chip 2>;)"});
 }

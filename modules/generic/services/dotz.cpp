@@ -51,8 +51,8 @@ constexpr auto TrnAcumuloPontosDotz = ComDadosDoCartao(
     TrnDotz("1", {{DORSEL_CODIGO_PRODUTO, 4}, {DORSEL_QTD_PRODUTOS, 4}, {DORSEL_VALOR_TOTAL, 4}, kCPFDoCliente}));
 constexpr auto TrnResgatePontosDotz =
     ComDadosDoCartao(TrnDotz("2", {KALVOR_PERGUNTAS_PINPAD, KALVOR_RESPOSTA_PERGUNTAS_EX, kCPFDoCliente}));
-constexpr auto TrnSaldoExtratoPontosDotz =
-    ComDadosDoCartao(TrnDotz(DORSEL_OPERACAO, {KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente}));
+constexpr TDescritorTransacao TrnSaldoExtratoPontosDotz{
+    240, SEM_VALOR, ComDadosDoCartao(TrnDotz(DORSEL_OPERACAO, {KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente}))};
 constexpr auto TrnResgateProdutosDotz =
     TrnDotz(DORSEL_OPERACAO, {KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente, KALVOR_RESPOSTA_PERGUNTAS_EX});
 constexpr TDescritorTransacao TrnCancelamentoPrePagoDotz{240, CANCELAMENTO,

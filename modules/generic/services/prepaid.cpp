@@ -7,8 +7,8 @@ constexpr auto TrnCargaPrePago = ComDadosDoCartao(TrnDoCartao(
     "1", "01", {DORSEL_VALOR_TOTAL, KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente}));
 constexpr auto TrnCargaPrePagoTaxa =
     ComDadosDoCartao(TrnDoCartao("1", "01", {{DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD, KALVOR_TAXA_SERVICO}));
-constexpr auto TrnConsultaPrePago =
-    TrnDoCartao("1", "21", {KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente});
+constexpr TDescritorTransacao TrnConsultaPrePago{
+    240, SEM_VALOR, TrnDoCartao("1", "21", {KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente})};
 
 struct TFrmCarga_PrePago : TFrmCartaoPrePago_Trn {
   Label lbTaxaServico{pnCaptura, "Taxa de Serviço:"_w};

@@ -59,6 +59,7 @@ class SemChip : public Servico {
 
  protected:
   void Estrada() override { TFrmConfirma<TFrmMod>::Estrada(); }
+  long long ValorPedido() override { return this->edValor.Visible ? Servico::ValorPedido() : 0; }  // of points: none
 };
 using TFrmSemChip_Trn = SemChip<TFrmServico_Trn>;
 using TFrmSemChip_Cnc = SemChip<TFrmServico_Cnc>;
