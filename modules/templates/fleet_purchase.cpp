@@ -65,7 +65,10 @@ void CompraFrota::Vende(const std::vector<TProduto>& doHost, bool comoNaLista) {
       pedido = *q;
       restam.erase(q);
     }
-    vendidos_.push_back(Completo(p, pedido));
+    auto& vendido = vendidos_.emplace_back(Completo(p, pedido));
+    for (auto numero : {&TProduto::quantidade, &TProduto::valor})  // the host may repeat them without their comma
+      if (Numero(RemoveFormato(vendido.*numero), -1) == Numero(RemoveFormato(pedido.*numero), -2))
+        vendido.*numero = pedido.*numero;
     if (comoNaLista)
       p = ComoNaLista(p);
     else {
@@ -189,7 +192,7 @@ std::optional<long long> CompraFrota::Custo(long long pedido) const {
   auto vendidos =
       soma(vendidos_, [&](auto& p) { return porUnidade && !totais_ && (preco_ == kDaUnidade || noPos(p)); });
   if (vendidos_.empty() || vendidos.Da(pedido)) return pedido;
-  if (!porItem && !porUnidade && !totais_ && soma(vendidos_, kTodos).Da(pedido)) return pedido;
+  if (!totais_ && (inteira_ || (!porItem && !porUnidade)) && soma(vendidos_, kTodos).Da(pedido)) return pedido;
   if (!vendidos.completa) return inteira_ ? std::optional(pedido) : std::nullopt;
 
   // What doesn't add up in the request itself, as with a discount, is the POS's affair ...
