@@ -270,7 +270,7 @@ class TFrmCapturaPerguntasReceita_Mod : public TFrmReceitaComData {
     edit.Hint = Formata(Msg(1168), {c == kNaReceita ? pergunta.texto + " S->Sim ou N->Não"_w
                                                     : Trecho(pergunta.texto, 1, pergunta.texto.size() - 1)});
     if (c == kPreco) {
-      Coluna(c).casas = int(std::clamp(Numero(Trecho(pergunta.formato, 2, 6), 0), 0LL, 12LL));
+      Coluna(c).casas = int(std::clamp(Numero(Trecho(pergunta.formato, 2, 6), 2), 0LL, 12LL));
     } else if (c != kNaReceita) {
       edit.OnKeyPress = pergunta.formato == "N"                  ? PermiteNumerico_BS_Enter
                         : quantidade && pergunta.formato == "A"  ? SoLetras
