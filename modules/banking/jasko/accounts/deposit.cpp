@@ -31,7 +31,7 @@ bool TFrmDeposito_Trn::ValidaValores() {
   bool confere = edValorCheque.Enabled;  // an identified deposit opens it with the number of cheques
   if (!edValorDinheiro.Visible && edValorCheque.Visible && Cheques() == 0)
     return ExibeMsgErroRepeteCampo(kSemQuantidade, edQtdeChq);
-  if (centavos(edValorDinheiro) + emCheques != centavos(edValor))
+  if ((confere || edValorDinheiro.Visible) && centavos(edValorDinheiro) + emCheques != centavos(edValor))
     return ExibeMsgErroRepeteCampo("O(s) valor(es) do depósito está(ão) incorreto(s)"_w,
         edValorDinheiro.Visible ? edValorDinheiro : edValorCheque);
   if (Cheques() > kMaximoDeCheques) return ExibeMsgErroRepeteCampo(ChequesDemais(), edQtdeChq);

@@ -36,6 +36,7 @@ bool PagamentoNoModulo::Paga(Label& lbMensagem) {
   if (auto& naRede = Modulo().cartao.estabelecimento; !naRede.empty()) Grava(DORSEL_CODIGO_EMPRESA, naRede);
   if (!pagamento_.Paga(pedido)) return false;
   servicoV_ = {LeCampo(KALVOR_SERVICO_V)};
+  cobrado = CentavosDe(DORSEL_VALOR_TOTAL);
   return true;
 }
 std::string PagamentoNoModulo::Registro(long long valor) const {

@@ -242,16 +242,13 @@ TEST(JaskoMeans, ANetworkThatTheBankDoesNotTake) {
         21 ||0|<track 2>||12345|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|
         answer FF Rede não permitida)"});
 }
-// The bank's form waits for the operator only when the total is 0,00.
-TEST(JaskoMeans, TheCardIsNotChargedWhenCashIsTakenInstead) {
+// Its amount is typed with the card's query. The bank hears what the card has paid, and nobody is asked again.
+TEST(JaskoMeans, ABillOfNothingCostsWhatTheCardHasPaid) {
   GoodDay({.settings = kBillsOnly,
       .request = kOne,
       .host = kOwnModules + Reply("1/33", {A({{5, Cents(500)}, {26, "2"}})}) +
               Reply("1/32", {A({{5, Cents(0)}, {17, "1111"}})}),
-      .steps =
-          kAccepted +
-          "clica Confirma ; nao novo valor ; clica Débito ; digita 500\r\r ; ve Pagamento com Cartão ; clica Retorna ; "
-          "clica Dinheiro ; digita 500\r\r\r",
+      .steps = kAccepted + "clica Confirma ; nao novo valor ; clica Débito ; digita 500\r\r",
       .expected = R"(
         242 ||1|00|
         242 ||1|33|0|8267|
@@ -259,11 +256,12 @@ TEST(JaskoMeans, TheCardIsNotChargedWhenCashIsTakenInstead) {
         21 ||1|<track 2>||0|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|
         21 ||1|<track 2>||0|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|
         32 held 0299||500|<track 2>|<pin 1234>24||||ENTRYMD:1|NUMCRP:3848673093068564;||DPCHIP:07040<chip 1>;|
-        undo 32:1
-        242 held ||1|16|1|0|500|0|0|0|8267||||VLRADD:|
+        242 held ||1|28|1|0|500|0|0|0|8267||4:500:299:000001:0615::00000777;|||
         answer 00 APROVADA
         CNF
-        confirm 242:4)"});
+        confirm 32:1 |||DPCHIP:07040<chip 2>;
+        confirm 242:4 |||DPCHIP:07040<chip 2>;)",
+      .held = 2});
 }
 
 // ---- the bank's own card

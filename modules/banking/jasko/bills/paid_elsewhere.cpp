@@ -54,7 +54,10 @@ void PagaNoModuloDoCartao(TFrmMod& menu) {
   PagamentoNoModulo cartao;
   if (!cartao.Paga(menu.lbMensagem)) return void(menu.Encerra());
   // The bank's record names the amount of the first bill, not that of the sale.
-  Grava(KALVOR_TEXTO_MODULO, cartao.Registro(Modulo().serie.aceitos.front().total));
+  auto& serie = Modulo().serie;
+  bool digitado = serie.Total() == 0;
+  if (digitado) Grava(DORSEL_VALOR_TOTAL, cartao.cobrado);  // or the bank's form would ask for another
+  Grava(KALVOR_TEXTO_MODULO, cartao.Registro(digitado ? cartao.cobrado : serie.aceitos.front().total));
   CriaExecutaFormCom<TFrmPagto_Gen>(&menu, [&](auto& form) {
     form.Define(credito ? kNoCredito : kNoDebito, TrnPagamentoGenerico, "28");
     form.cartao = &cartao;

@@ -84,7 +84,14 @@ class NosDoisLugares : public Base {
         {KALVOR_REDE_DESTINO, cartao.rede}, {DORSEL_NUM_DOCUMENTO, venda.documento},
         {DORSEL_DATA_TRANSACAO, venda.data}});
     PagamentoTEF modulo;
-    if (modulo.RealizaTransacaoModuloTEF(kCancelamento, kExecutaFuncaoADM, kCancela)) {
+    bool cancelada = modulo.RealizaTransacaoModuloTEF(kCancelamento, kExecutaFuncaoADM, kCancela);
+    auto devolvido = RemoveFormato(modulo.cartao.aprovado);
+    if (cancelada && !devolvido.empty() && Numero(devolvido, 0) != CentavosDe(DORSEL_VALOR_TOTAL)) {
+      modulo.Desfaz();  // the card has paid the whole bill, and gets back no less
+      PresetaResposta(Msg(1590));
+      cancelada = false;
+    }
+    if (cancelada) {
       modulo.Vale(doBanco);
       RestauraServicoI(JuntaCupons(doBanco, modulo.cartao.cupom, true));
       Grava(DORSEL_MENSAGEM_OPERADOR, texto);
