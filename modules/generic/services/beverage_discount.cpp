@@ -9,6 +9,7 @@
 namespace generico {
 
 constexpr auto kSemPar = "EAN_Casado_Sem_Utilizar";  // units that may still pair with the other product
+constexpr auto kAntes = "ValorAnterior";             // consumed when the host was asked: of no known units
 constexpr auto kUnidades = "Unidades";               // that a consumed value stands for
 constexpr long long kSemLimite = 999999999;
 
@@ -58,6 +59,7 @@ struct Consumo {  // of one product, by the customer at the till: "kind of limit
       quantidade = Numero(item[1], 0);
   }
   void GravaProdutoConsumido(long long tipoLimite, long long unidades, double porUnidade) {
+    if (tipoLimite == kPorValor && Contadas() == 0) GravaChave(kAntes, Texto(valor));
     if (tipoLimite == kPorValor) GravaChave(kUnidades, std::to_string(Contadas() + unidades));
     Grava(tipoLimite, quantidade + unidades, valor + double(unidades) * porUnidade);
   }
@@ -68,7 +70,10 @@ struct Consumo {  // of one product, by the customer at the till: "kind of limit
     Grava(tipoLimite, tinha - std::min(pedidas, tinha), valor - std::min(valor, double(pedidas) * porUnidade));
   }
   long long Contadas() const { return Numero(LeArqIniCodificado(cliente_, codigo_, kUnidades, "0"), 0); }
-  double Media() const { return Contadas() > 0 ? valor / double(Contadas()) : 0; }
+  double Media() const {
+    auto antes = Decimal(LeArqIniCodificado(cliente_, codigo_, kAntes, "0")).value_or(0);
+    return Contadas() > 0 ? std::max(valor - antes, 0.0) / double(Contadas()) : 0;
+  }
   long long SemPar() const { return Numero(LeArqIniCodificado(cliente_, codigo_, kSemPar, "0"), 0); }
   void GravaSemPar(long long unidades) { GravaChave(kSemPar, std::to_string(unidades)); }
 
