@@ -140,7 +140,7 @@ bool TFrmChq_Trn::ValidaCheque() {
   if (dados.PorCMC7()) return !dados.edCMC7.Enabled || Exige(*this, dados.edCMC7, dados.minimoCMC7);
   auto aberto = [](ItemCheque& item) { return item.Visible && item.Enabled; };
   const std::pair<ItemCheque*, bool> exigidos[] = {{&dados.edCompensacao, opcao.opCompensacao.exigido},
-      {&dados.edBanco, opcao.opBanco.exigido}, {&dados.edAgencia, opcao.opAgencia.exigido},
+      {&dados.edBanco, opcao.opBanco.exigido && aberto(dados.edBanco)}, {&dados.edAgencia, opcao.opAgencia.exigido},
       {&dados.edC1, aberto(dados.edC1)}, {&dados.edConta, opcao.opConta.exigido},
       {&dados.edDigito, opcao.opDigito.exigido}, {&dados.edC2, aberto(dados.edC2)},
       {&dados.edCheque, (opcao.opCheque.exigido || Garante()) && aberto(dados.edCheque)},

@@ -120,9 +120,7 @@ struct TFrmChq_Trn : TFrmTrn_Mod {
   }
 };
 int FrmChq_Trn(Form* chamador) {
-  if (!ListaIncompleta(
-          {DORSEL_CHEQUE_BANCO, DORSEL_CHEQUE_AGENCIA, DORSEL_CHEQUE_CONTA, DORSEL_CHEQUE_NUMERO, DORSEL_VALOR_PAGO}))
-    return CriaExecutaForm<TFrmChq_Trn>(chamador);
+  if (!ListaIncompleta({DORSEL_CHEQUE_BANCO, DORSEL_VALOR_PAGO})) return CriaExecutaForm<TFrmChq_Trn>(chamador);
   NegaPedido(1593);  // a cheque without its value would be guaranteed for 0,00
   if (chamador) chamador->ModalResult = mrOk;
   return mrOk;
