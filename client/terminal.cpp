@@ -58,7 +58,8 @@ Abertura TestaAbertura(
     ~Volta() {
       std::error_code ausente;
       std::filesystem::remove(teste, ausente);
-      MarcaAbertura(KalvorReInicializa(gravada.c_str(), 0) != 0);
+      // One that is still owed stays so: the next request makes it, and learns the pinpad's state.
+      if (KalvorReInicializa(gravada.c_str(), 0) != 0) MarcaAbertura(true);
     }
   } volta{gravada, teste};
   Abertura abertura;

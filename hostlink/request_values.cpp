@@ -1,6 +1,7 @@
 #include "hostlink/request_values.h"
 
 #include <algorithm>
+#include <cctype>
 #include <charconv>
 #include <map>
 #include <set>
@@ -29,8 +30,9 @@ static bool IsPlainAmount(unsigned id, unsigned priceDecimals) {
 }
 static bool IsClear(unsigned id, std::string_view value) {
   constexpr std::ptrdiff_t kMostDigits = 12;  // as the host takes them
-  bool named = id == DORSEL_PRODUTO_REFERENCIA && value.find_first_not_of("0123456789,.") != value.npos;
-  if (named) return true;  // a beverage, whose discount is registered
+  auto letter = [](unsigned char c) { return std::isalpha(c) || c >= 0x80; };
+  bool mayBeText = id == DORSEL_PRODUTO_REFERENCIA || id == DORSEL_VALOR_PAGO;  // a beverage; a medicine's kind
+  if (mayBeText && std::ranges::any_of(value, letter)) return true;
   auto tidy = TidyAmount(value);
   return tidy && std::ranges::count_if(*tidy, [](char c) { return c >= '0' && c <= '9'; }) <= kMostDigits &&
          (id != DORSEL_VALOR_TOTAL || *Money::Read(value) > 0);

@@ -90,7 +90,8 @@ static void MarcaCorvel() {
 bool BuscaDeRede::EscolheEspecial(TipoEspecial tipo) {
   Grava(KALVOR_CARTAO_LIDO, "0");
   especial_ = ExecutaTrnEspeciais(tipo);
-  leCartao_ = especial_ != kEspecialSemRede || LeCampo(KALVOR_CARTAO).empty();  // its settings may not ask for one
+  leCartao_ = especial_ != kEspecialSemRede || LeCampo(KALVOR_CARTAO).empty() ||
+              LeCampo(KALVOR_CAPTURA_CARTAO) == "1";  // its settings may not ask for one
   return especial_ != kEncerrada;
 }
 void BuscaDeRede::UsaEspecial() {
