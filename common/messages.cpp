@@ -7,12 +7,11 @@
 
 #include "common/zarod.h"
 
-constexpr int kLast = 2568;
 struct Message {
   std::string text;
   bool isDecoded = false;  // few of them are ever shown
 };
-static std::vector<Message> messages;  // by number
+static std::map<long long, Message> messages;  // by number
 
 static std::string Decoded(const std::string& text) {
   std::string plain;
@@ -38,37 +37,36 @@ static std::string TableFile() {
 }
 
 void CarregaMsg() {
-  std::vector<Message> texts(kLast + 1);
-  IniFile changes("IdiomaCliente.ini");
-  auto changed = changes.Keys("Mensagem");
-  std::map<std::string, int> numbers;  // by the name with which a text is replaced
-  if (!changed.empty())
-    for (int i = 1; i <= kLast; ++i) numbers["MSG" + PreencherZerosEsquerda(std::to_string(i), 4)] = i;
-
+  std::map<long long, Message> texts;
+  std::map<std::string, long long> numbers;  // by the name with which a text is replaced, unless that is "Msg0043"
   std::ifstream table(TableFile());
-  bool any = false;
   for (std::string line; std::getline(table, line);) {
     if (line.ends_with('\r')) line.pop_back();
     auto name = line.find('\t') + 1, text = line.find('\t', name) + 1;
     if (name == 0 || text == 0 || text == line.size() || line.find('\t', text) != line.npos) continue;
     auto number = Numero(line.substr(0, name - 1), 0);
-    if (number < 1 || number > kLast) continue;  // headings
-    texts[std::size_t(number)].text = line.substr(text);
-    if (!changed.empty() && text > name + 1) numbers[UpperCase(line.substr(name, text - name - 1))] = int(number);
-    any = true;
+    if (number < 1) continue;  // headings
+    texts[number].text = line.substr(text);
+    if (text > name + 1) numbers[UpperCase(line.substr(name, text - name - 1))] = number;
   }
-  if (!any) throw std::runtime_error("Mensagens.tsv");
+  if (texts.empty()) throw std::runtime_error("Mensagens.tsv");
 
-  for (auto& name : changed)
-    if (auto number = numbers.find(UpperCase(name)); number != numbers.end())
-      texts[std::size_t(number->second)].text = changes.Text("Mensagem", name);
+  IniFile changes("IdiomaCliente.ini");
+  auto last = texts.rbegin()->first;
+  for (auto& key : changes.Keys("Mensagem")) {
+    auto name = UpperCase(key);
+    if (!numbers.contains(name) && name.starts_with("MSG") && name.size() == 7)
+      numbers[name] = Numero(name.substr(3), 0);
+    if (auto number = numbers[name]; number >= 1 && number <= last) texts[number].text = changes.Text("Mensagem", key);
+  }
   messages = std::move(texts);
 }
 
 std::string LeMensagens(int numero) {
   if (messages.empty()) CarregaMsg();
-  if (numero < 1 || numero > kLast) return "";
-  auto& message = messages[std::size_t(numero)];
+  auto found = messages.find(numero);
+  if (found == messages.end()) return "";
+  auto& message = found->second;
   if (!std::exchange(message.isDecoded, true)) message.text = Decoded(message.text);
   return message.text;
 }

@@ -1,6 +1,7 @@
 #include <filesystem>
 #include <fstream>
 #include <regex>
+#include <set>
 
 #include "fakes/fakes.h"
 
@@ -45,20 +46,49 @@ TEST_F(Messages, ATableThatCannotBeReadIsNamed) {
   EXPECT_EQ(Msg(7), "C:\\Novo\r\n");
 }
 
+// ---- every text that the program names is in the table
+
+struct Call {  // or a declaration, whose arguments are its parameters. They end at the first further bracket
+  std::string file, name;
+  std::vector<std::string> arguments;
+};
+static void FindCalls(const fs::path& file, std::vector<Call>& calls) {
+  std::ifstream in(file);
+  std::string source(std::istreambuf_iterator<char>(in), {});
+  for (auto open = source.find('('); open != source.npos; open = source.find('(', open + 1)) {
+    auto name = open;
+    while (name > 0 && (std::isalnum(static_cast<unsigned char>(source[name - 1])) || source[name - 1] == '_')) --name;
+    if (name == open) continue;
+    calls.push_back({file, source.substr(name, open - name), {}});
+    std::istringstream rest(source.substr(open + 1, source.find_first_of("(){};", open + 1) - open - 1));
+    for (std::string argument; std::getline(rest, argument, ',');) calls.back().arguments.push_back(argument);
+  }
+}
+
 TEST_F(Messages, TheTableIsComplete) {
   EXPECT_TRUE(Msg(195).ends_with(' '));
 
-  const std::regex call(R"(\bMsg\((\d+)\))");
-  for (std::string part : {"client", "common", "helpers", "modules", "pinpad"}) {
-    if (!fs::exists(SOURCE_FOLDER "/" + part)) continue;
-    for (auto& entry : fs::recursive_directory_iterator(SOURCE_FOLDER "/" + part)) {
-      if (!entry.is_regular_file() || entry.path().string().ends_with("_test.cpp")) continue;
-      std::ifstream file(entry.path());
-      std::string source(std::istreambuf_iterator<char>(file), {});
-      for (std::sregex_iterator found(source.begin(), source.end(), call), end; found != end; ++found) {
-        int number = std::stoi((*found)[1]);
-        EXPECT_NE(Msg(number), "") << entry.path() << " shows message " << number;
-      }
+  std::vector<Call> calls;
+  for (std::string part : {"client", "common", "helpers", "modules", "pinpad"})
+    for (auto& entry : fs::recursive_directory_iterator(SOURCE_FOLDER "/" + part))
+      if (auto file = entry.path();
+          (file.extension() == ".cpp" || file.extension() == ".h") && !file.string().ends_with("_test.cpp"))
+        FindCalls(file, calls);
+
+  // A function that takes the number of a text calls that parameter by one of these names.
+  const std::regex parameter(
+      R"(\s*int (mensagem|titulo|aguarde|falha|rotulo|dica|aviso|pedido|vazio|zero|recusa|erro|cabecalho|texto)\b.*)");
+  std::set<std::pair<std::string, std::size_t>> takesText = {{"Msg", 0}};  // function and place
+  for (auto& call : calls)
+    for (std::size_t i = 0; i < call.arguments.size(); ++i)
+      if (std::regex_match(call.arguments[i], parameter)) takesText.emplace(call.name, i);
+
+  const std::regex number(R"((^|[?:])\s*(\d{2,})\s*(?=$|:))");  // alone or in a choice; one digit is a length
+  for (auto& call : calls)
+    for (std::size_t i = 0; i < call.arguments.size(); ++i) {
+      if (!takesText.contains({call.name, i})) continue;
+      for (std::sregex_iterator found(call.arguments[i].begin(), call.arguments[i].end(), number), end; found != end;
+           ++found)
+        EXPECT_NE(Msg(std::stoi((*found)[2])), "") << call.file << ": " << call.name << " names " << (*found)[2];
     }
-  }
 }
