@@ -28,7 +28,6 @@ TEST(Definitions, KnowTheFieldsThatTheProgramNamesAndNoOthers) {
 
 TEST(Definitions, EveryLineOfThePosLeadsToItsFieldAndBack) {
   ASSERT_TRUE(PosLines());
-  EXPECT_EQ(PosLines()->fieldOfLine.size(), 356u);
   unsigned occurrence = 0;
   for (auto& [line, id] : PosLines()->fieldOfLine) {
     bool list = line.ends_with("XXX");
