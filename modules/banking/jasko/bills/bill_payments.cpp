@@ -51,7 +51,7 @@ constexpr auto TrnPagamentoCredito = kTransacao + kPorCartao + kRedeDoCartao + k
 constexpr auto TrnPagamentoCreditoRede = kTransacaoNaRede + kPorCartao + kValorNoCredito;
 
 static bool TrataPagamentoContasRede_082() {
-  auto& registro = Modulo().serie.TabelaServicoQ_082_DadosConsultaCodigoBarras;
+  auto& registro = Modulo().serie.valoresAdicionais;
   auto primeiro = registro.Numero(13, 24), segundo = registro.Numero(1, 12);
   Grava(KALVOR_VALORES_ADICIONAIS, primeiro, 0);
   Grava(KALVOR_VALORES_ADICIONAIS, segundo, 1);

@@ -141,6 +141,16 @@ TEST(JaskoMeans, TheHostWantsTheHolderIdentified) {
         CNF
         confirm 242:5)"});
 }
+TEST(JaskoMeans, RedeHearsTheFurtherAmountsOfAnEarlierBill) {
+  GoodDay({.settings = kBank + "PagamentoCBRede=1",
+      .request = kOne + " 541-002=999",
+      .host = Reply("1/33", {A({{5, Cents(500)}, {26, "20002"}, {38, "05"}})}) +
+              Reply("1/33:1", {"record Q 082" + Cents(30) + Cents(20)}) +
+              Reply("1/32", {A({{5, Cents(500)}, {17, "1000"}})}),
+      .steps = "clica Pagto. Rede ; " + kAccepted + kAccepted + "digita \r\r",
+      .expected = "242 ...\n242 ...\n242 ...\n242 ...\n242 held 005||1|16|2|...||||VLRADD:648=20;2047=30|\n"
+                  "answer 00 APROVADA\nCNF\nconfirm 242:5"});
+}
 TEST(JaskoMeans, RedeByCardPaysEveryBill) {
   auto host = Reply("1/33", {A({{5, Cents(500)}, {26, "2"}, {38, "05"}})}) +
               Reply("1/32", {A({{5, Cents(500)}, {17, "0011"}})});
