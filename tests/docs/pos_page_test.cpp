@@ -74,6 +74,16 @@ TEST_P(PosPage, MayBeKilledAndStartedAgain) {
   books.Note("000004", Books::kConfirmed);
 }
 
+TEST_P(PosPage, HasNotReadWhatItCannotNote) {
+  Open();
+  std::filesystem::create_directory(folder + "due.txt.new");
+  EXPECT_NE(Sells(), 0);
+  books.Note("000001", Books::kUndone);
+  std::filesystem::remove(folder + "due.txt.new");
+  EXPECT_EQ(Sells(), 0) << Get("errors");
+  books.Note("000002", Books::kConfirmed);
+}
+
 TEST_P(PosPage, HearsThatTheClientHasDied) {
   Open();
   host.Play("56:1 silent");
