@@ -31,7 +31,8 @@ static bool IsPlainAmount(unsigned id, unsigned priceDecimals) {
 static bool IsClear(unsigned id, std::string_view value) {
   constexpr std::ptrdiff_t kMostDigits = 12;  // as the host takes them
   auto letter = [](unsigned char c) { return std::isalpha(c) || c >= 0x80; };
-  bool mayBeText = id == DORSEL_PRODUTO_REFERENCIA || id == DORSEL_VALOR_PAGO;  // a beverage; a medicine's kind
+  // what a beverage is called; the one letter of a medicine's kind
+  bool mayBeText = id == DORSEL_PRODUTO_REFERENCIA || (id == DORSEL_VALOR_PAGO && value.size() == 1);
   if (mayBeText && std::ranges::any_of(value, letter)) return true;
   auto tidy = TidyAmount(value);
   return tidy && std::ranges::count_if(*tidy, [](char c) { return c >= '0' && c <= '9'; }) <= kMostDigits &&
