@@ -130,7 +130,7 @@ class TFrmEfetivacaoProduto : public TFrmTrnCodAutoriza_Trn {
   void TrataAprovacao() override {
     auto medicamentos = TrataServico5();
     medicamentos.resize(std::min(medicamentos.size(), enviados_));
-    GravaMedicamentos(medicamentos, kMedicamento);
+    GravaDadosServico5(medicamentos, DORSEL_QTD_MEDICAMENTOS);
     GravaMedicamentos(medicamentos, kNomeDoMedicamento);
     for (unsigned i = 0; i < medicamentos.size(); ++i) Grava(DORSEL_RECEITA_DADOS, LeCampo(kCodigoPDV, Enviado(i)), i);
   }

@@ -42,10 +42,7 @@ struct TFrmVenda_Med : TFrmVen_Trn {
   }
   void TrataAprovacao() override {
     GravaConvenio();
-    if (RegistroServicoX().empty()) return;
-    int itens = GravaItensServicoX(ItemMedicamentoServicoXRepasse);
-    if (itens == 0) Limpa({DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_DESCONTO});  // those of the request are not authorised
-    Grava(DORSEL_QTD_PRODUTOS, itens);
+    GravaServicoX(ItemMedicamentoServicoXRepasse);
   }
 };
 

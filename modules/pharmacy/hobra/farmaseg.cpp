@@ -16,6 +16,7 @@ constexpr ColunaRegistro kItem[] = {{13, DORSEL_PRODUTO_CODIGO}, {2, DORSEL_PROD
     {7, DORSEL_PRODUTO_VALOR_REPASSE}, {1}, {2, DORSEL_PRODUTO_DADOS_PBM}, {7, DORSEL_PRODUTO_VALOR_UNITARIO}};
 
 static void TrataServicoQ_066_DadosMedicamentosFarmaSeg() {  // in place of the request's medicines
+  KeepFields valor({DORSEL_VALOR_TOTAL});                    // the host has approved it
   LimpaCamposDorsel();
   Leitor registro{ServicoQ("066")};
   registro.Grava(kCabecalho);

@@ -24,15 +24,19 @@ constexpr ColunaRegistro kBlocoManipulado[] = {
     {200, DORSEL_PRODUTO_DADOS_OPERADORA, kSempre}, {10, DORSEL_PRODUTO_PRECO_FABRICA, kSempre}};
 
 static void TrataServicoQ_061_DadosProdutos() {
-  Leitor registro{ServicoQ("061")};
+  auto dados = ServicoQ("061");
+  if (dados.empty()) return;
+  Leitor registro{dados};
   registro.Grava(kCabecalho);
   int itens = registro.Quantidade(2, DORSEL_QTD_PRODUTOS);
-  TomaLugarDoPedido(itens);
-  for (int i = 0; i < itens && registro.Cabe(kItem); ++i) {
+  std::vector<Dados> medicamentos;
+  while (std::ssize(medicamentos) < itens && registro.Cabe(kItem)) {
     bool manipulado = registro.Espia(16, 1) == "1";
-    registro.Grava(kItem, i);
-    if (manipulado) registro.Grava(kBlocoManipulado, i);
+    auto& medicamento = medicamentos.emplace_back(registro.Le(kItem));
+    if (manipulado)
+      for (auto& dado : registro.Le(kBlocoManipulado)) medicamento.push_back(dado);
   }
+  GravaLista(medicamentos, itens);
 }
 
 constexpr TDescritorTransacao TrnPreAutorizacaoPBM{

@@ -117,6 +117,20 @@ TEST(Kamo, APartThatIsAuthorisedIsNotToldAsTheWhole) {
         confirm 240:1)"});
 }
 
+TEST(Kamo, MedicinesThatAreAllRefusedAreNotToldAsSold) {
+  GoodDay({.request = "KAMO 106-000=2 107-000=4567 550-000=88 108-000=1 515-001=11 534-001=2 127-001=900",
+      .host = "240 record X 00",
+      .steps = "clica Confirma",
+      .expected = R"(
+        240 held 25|ADM:15062024;103000;88;;;;;;|35|2|4567|88|1|11|2|900|
+        answer 00 APROVADA
+        108-000 = 0
+        127-001 =
+        515-001 =
+        534-001 =
+        CNF
+        confirm 240:1)"});
+}
 TEST(Kamo, ANetPriceOfTheRequestIsToldOfNoOtherMedicine) {
   GoodDay({.request = "KAMO 106-000=2 107-000=4567 550-000=88 108-000=3 515-001=11 534-001=2 127-001=900 515-002=22"
                       " 534-002=1 127-002=400 515-003=33 534-003=1 127-003=300",

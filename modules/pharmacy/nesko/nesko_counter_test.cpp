@@ -72,6 +72,23 @@ TEST(Nesko, APartThatIsAuthorisedIsNotToldAsTheWhole) {
         CNF
         confirm 240:1)"});
 }
+TEST(Nesko, AMedicineThatIsRefusedIsToldWithItsReasonAlone) {
+  GoodDay({.request = kPrescription + kCnpj + " 544-000=123",
+      .host = R"(240 record * Z0178910000000010051005FALTA
+        240 record * \x1B00)",
+      .steps = "clica Confirma",
+      .expected = R"(
+        240 held 148|||4|12345678909|123|SP|01062024|1|11|DIPIRONA|2|150|3|ESTACAO;11222333000181;12345678909;123;SP;01/06/2024||USENVEN:ANA,SEGREDO77;|
+        answer 00 APROVADA
+        108-000 = 0
+        203-001 = FALTA
+        300-000 = 1
+        336-001 = 7891000000001
+        515-001 =
+        534-001 =
+        CNF
+        confirm 240:1)"});
+}
 TEST(Nesko, WithoutTheStationNothingIsSent) {
   GoodDay({.without = {"gbasmsb_library.so"},
       .request = kPrescription + kCnpj + " 544-000=123",

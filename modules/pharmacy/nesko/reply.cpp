@@ -12,10 +12,8 @@ constexpr ColunaRegistro Preco(unsigned campo) { return {7, campo, kComoEstiver,
 constexpr ColunaRegistro Zero(unsigned campo) { return {0, campo, kComoEstiver, "0"}; }
 
 static void GravaDados(Leitor& registro, unsigned campoItens, Colunas item) {
-  int itens = registro.Quantidade(2);
-  if (itens > 0) Grava(campoItens, itens);
-  TomaLugarDoPedido(itens);
-  for (int i = 0; i < itens; ++i) registro.Grava(item, i);
+  int itens = registro.GravaItens(item, registro.Quantidade(2), Leitor::kValeOQueVeio);
+  if (itens > 0 || !LeCampo(campoItens).empty()) Grava(campoItens, itens);
 }
 static void GravaAutorizados(Leitor& registro, std::size_t digitos) {
   const ColunaRegistro item[] = {{13, DORSEL_PRODUTO_CODIGO, kComoEstiver},
@@ -29,28 +27,30 @@ static void GravaEstornados(Leitor& registro, std::size_t digitos) {
       {digitos, DORSEL_PRODUTO_QTD_PRESCRITA, kComoEstiver}, {2, DORSEL_MEDICAMENTO_DADOS, kComoEstiver}};
   GravaDados(registro, DORSEL_QTD_MEDICAMENTOS_CANCELAMENTO, item);
 }
-// Each medicine has a text, behind its length. False: there are none, which ends the records.
-static bool GravaTextos(Leitor& registro) {
+static void GravaTextos(Leitor& registro) {  // each behind its length
   constexpr ColunaRegistro kItem[] = {{13, DORSEL_MEDICAMENTO_CODIGO_ITEM, kComoEstiver},
       {4, DORSEL_PRODUTO_DADOS_PBM, kComoEstiver}, {3, DORSEL_DADOS_FORMA_PAGAMENTO, kComoEstiver}};
   int itens = registro.Quantidade(2);
-  if (itens > 0) Grava(DORSEL_QTD_MEDICAMENTOS, itens);
+  Grava(DORSEL_QTD_MEDICAMENTOS, itens);
   for (int i = 0; i < itens; ++i) {
     auto tamanho = std::max(Numero(registro.Espia(17, 3), 0), 0LL);
     registro.Grava(kItem, i);
     Grava(DORSEL_PRODUTO_MANIPULADO, registro.Le(tamanho), i);
   }
-  return itens > 0;
 }
 
 void VerificaTrataServicoX() {
+  std::vector<Leitor> textos;  // written last: a list takes the place of all that was said of its medicines
   for (unsigned i = 0; i < NumeroDe(KALVOR_SERVICO_X); ++i) {
     Leitor registro{RegistroServicoX(i)};
     int tipo = registro.Le(1)[0];
     if (tipo == 25 || tipo == 27) GravaAutorizados(registro, tipo == 25 ? 2 : 4);
     if (tipo == 26 || tipo == 28) GravaEstornados(registro, tipo == 26 ? 2 : 4);
-    if ((tipo == 90 || tipo == 91) && !GravaTextos(registro)) return;
+    if (tipo != 90 && tipo != 91) continue;
+    if (!Positivo(registro.Espia(0, 2))) break;  // none: this ends the records
+    textos.push_back(registro);
   }
+  for (auto& registro : textos) GravaTextos(registro);
 }
 
 }  // namespace nesko

@@ -4,15 +4,10 @@ namespace farmacia {
 
 // ---- the answer
 
-int GravaItensServicoX(Colunas item) {
+bool GravaServicoX(Colunas item) {
   Leitor registro{RegistroServicoX()};
   registro.Le(1);
-  int itens = registro.Quantidade(2);
-  registro.GravaItens(item, itens, Leitor::kValeOQueVeio);
-  return itens;
-}
-bool GravaServicoX(Colunas item) {
-  int itens = GravaItensServicoX(item);
+  int itens = registro.GravaItens(item, registro.Quantidade(2), Leitor::kValeOQueVeio);
   return itens > 0 && Grava(DORSEL_QTD_PRODUTOS, itens);
 }
 void GravaConvenio() {

@@ -33,10 +33,9 @@ constexpr TDescritorTransacao TrnVendaMedicamentos(unsigned quantidade) {
 
 // ---- the answer
 
-// The medicines of the reply's first record, which follow its type and their number. Gives that number.
-int GravaItensServicoX(Colunas item);
-bool GravaServicoX(Colunas item);  // the same, and the number too when it is above 0. False: it is not
-void GravaConvenio();              // of service A
+// The medicines of the reply's first record, which follow its type and their number. False: there are none.
+bool GravaServicoX(Colunas item);
+void GravaConvenio();  // of service A
 
 // ---- forms
 

@@ -4,33 +4,54 @@
 
 namespace farmacia {
 
-static void GravaPelaRegra(
-    unsigned campo, unsigned ocorrencia, std::string valor, Regra regra, const char* senao = "") {
+// Adds the column to `dados`, unless its rule leaves it out.
+static void PelaRegra(Dados& dados, unsigned campo, std::string valor, Regra regra, const char* senao = "") {
   if (regra == kAparada || regra == kSempre) valor = Trim(valor);
   if (valor.empty()) valor = senao;
-  if (regra == kSempre || regra == kComoEstiver || !Trim(valor).empty()) Grava(campo, valor, ocorrencia);
+  if (regra == kSempre || regra == kComoEstiver || !Trim(valor).empty()) dados.emplace_back(campo, valor);
+}
+static void GravaDados(const Dados& dados, unsigned ocorrencia) {
+  for (auto& [campo, valor] : dados) Grava(campo, valor, ocorrencia);
 }
 
-// ---- the request's medicines, whose places the reply's take
+// ---- the list
 
-constexpr unsigned kDoPedido[] = {DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_DESCONTO, DORSEL_PRODUTO_QTD_APROVADA,
-    DORSEL_PRODUTO_QTD_PRESCRITA, DORSEL_PRODUTO_QUANTIDADE, DORSEL_PRODUTO_VALOR, DORSEL_PRODUTO_VALOR_UNITARIO,
-    DORSEL_PRODUTO_VALOR_DEBITO, DORSEL_PRODUTO_PRECO_LIQUIDO, DORSEL_PRODUTO_VALOR_SUBSIDIADO,
-    DORSEL_PRODUTO_REFERENCIA, DORSEL_PRODUTO_DADOS_OPERADORA, DORSEL_PRODUTO_TIPO_CONSELHO,
-    DORSEL_PRODUTO_INDICADOR_REFERENCIA, DORSEL_RECEITA_DADOS, DORSEL_CRM_MEDICO};
+// All that a POS may say of each medicine, or have from an earlier answer. The quantities stand first: each network has
+// its own column for them.
+constexpr unsigned kDoPedido[] = {DORSEL_PRODUTO_DESCONTO, DORSEL_PRODUTO_QTD_APROVADA, DORSEL_PRODUTO_DESCRICAO,
+    DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_TIPO, DORSEL_PRODUTO_QTD_PRESCRITA,
+    DORSEL_PRODUTO_QUANTIDADE, DORSEL_PRODUTO_VALOR_UNITARIO, DORSEL_VALOR_LIMITE, DORSEL_PRODUTO_VALOR,
+    DORSEL_PRODUTO_VALOR_TOTAL, DORSEL_PRODUTO_VALOR_LIQUIDO, DORSEL_PRODUTO_VALOR_SUBSIDIADO,
+    DORSEL_PRODUTO_VALOR_REPASSE, DORSEL_PRODUTO_VALOR_DEBITO, DORSEL_PRODUTO_PRECO_LIQUIDO,
+    DORSEL_PRODUTO_PRECO_FABRICA, DORSEL_PRODUTO_REFERENCIA, DORSEL_PRODUTO_DADOS_PBM, DORSEL_PRODUTO_DADOS_OPERADORA,
+    DORSEL_PRODUTO_TIPO_CONSELHO, DORSEL_PRODUTO_INDICADOR_REFERENCIA, DORSEL_PRODUTO_MANIPULADO,
+    DORSEL_MEDICAMENTO_DADOS, DORSEL_RECEITA_DADOS, DORSEL_RECEITA_MEDICAMENTOS, DORSEL_PRODUTO_COMISSAO_REPOSICAO,
+    DORSEL_CRM_MEDICO, DORSEL_VALOR_PAGO};
+constexpr auto kQuantidades = std::span(kDoPedido).first<3>();
 
-void TomaLugarDoPedido(std::size_t medicamentos) {
-  if (medicamentos == 0 || Trim(LeCampo(DORSEL_PRODUTO_CODIGO, unsigned(medicamentos))).empty()) return;
-  Limpa({DORSEL_PRODUTO_CODIGO});
+// What the request said of the medicine in this place, as far as it holds for the one that the reply names there.
+static Dados DoPedido(unsigned ocorrencia, const Dados& autorizado) {
+  auto pedido = Trim(LeCampo(DORSEL_PRODUTO_CODIGO, ocorrencia));
+  bool comQuantidade = false;
+  for (auto& [campo, valor] : autorizado) {
+    comQuantidade |= std::ranges::count(kQuantidades, campo) > 0;
+    bool outro = pedido != Trim(valor) && Numero(pedido, -1) != Numero(valor, -2);  // zeros in front do not count
+    if (campo == DORSEL_PRODUTO_CODIGO && outro) return {};
+  }
+  Dados dados;
+  for (unsigned campo : std::span(kDoPedido).subspan(comQuantidade ? kQuantidades.size() : 0))
+    PelaRegra(dados, campo, LeCampo(campo, ocorrencia), kComBrancos);
+  return dados;
+}
+
+void GravaLista(const std::vector<Dados>& medicamentos, int numero) {
+  std::vector<Dados> pedidos;
+  for (auto& medicamento : medicamentos) pedidos.push_back(DoPedido(unsigned(pedidos.size()), medicamento));
   for (unsigned campo : kDoPedido) Limpa({campo});
-}
-// A reply in another order, or with another product, must not get the prices of the one that was asked in its place.
-static void TomaLugarDeOutro(unsigned ocorrencia, const std::string& codigo) {
-  auto pedido = Trim(LeCampo(DORSEL_PRODUTO_CODIGO, ocorrencia)), autorizado = Trim(codigo);
-  if (pedido.empty() || autorizado.empty() || pedido == autorizado) return;
-  if (Numero(pedido, -1) == Numero(autorizado, -2)) return;  // zeros in front do not count
-  for (unsigned campo : kDoPedido)
-    if (!LeCampo(campo, ocorrencia).empty()) Grava(campo, "", ocorrencia);
+  Limpa({DORSEL_VALOR_TOTAL});
+  for (unsigned campo : {DORSEL_QTD_PRODUTOS, DORSEL_QTD_MEDICAMENTOS})
+    if (!LeCampo(campo).empty() && NumeroDe(campo) != numero) Grava(campo, numero);
+  for (unsigned i = 0; i < medicamentos.size(); ++i) GravaDados(pedidos[i], i), GravaDados(medicamentos[i], i);
 }
 
 // ---- fixed columns
@@ -58,24 +79,25 @@ int Leitor::Quantidade(std::size_t tamanho, unsigned campo) {
   return quantidade;
 }
 
-void Leitor::Grava(Colunas colunas, unsigned ocorrencia) {
-  for (std::size_t adiante = 0; auto& coluna : colunas) {
-    if (coluna.campo == DORSEL_PRODUTO_CODIGO) TomaLugarDeOutro(ocorrencia, Espia(adiante, coluna.tamanho));
-    adiante += coluna.tamanho;
-  }
+Dados Leitor::Le(Colunas colunas) {
+  Dados dados;
   for (auto& [tamanho, campo, regra, senao] : colunas) {
     auto valor = Le(tamanho);
-    if (campo) GravaPelaRegra(campo, ocorrencia, valor, regra, senao);
+    if (campo) PelaRegra(dados, campo, valor, regra, senao);
   }
+  return dados;
 }
+void Leitor::Grava(Colunas colunas, unsigned ocorrencia) { GravaDados(Le(colunas), ocorrencia); }
 void Leitor::Pula(Colunas colunas) { posicao_ += Tamanho(colunas); }
 int Leitor::GravaItens(Colunas colunas, int quantos, Cortado cortado) {
-  auto tamanho = Tamanho(colunas), resto = dados_.size() - std::min(posicao_, dados_.size());
-  int itens = std::min(quantos, int((cortado == kValeOQueVeio ? resto + tamanho - 1 : resto) / tamanho));
-  if (std::ranges::count(colunas, unsigned{DORSEL_PRODUTO_CODIGO}, &ColunaRegistro::campo) > 0)
-    TomaLugarDoPedido(itens);
-  for (int i = 0; i < itens; ++i) Grava(colunas, i);
-  return itens;
+  std::vector<Dados> itens;
+  while (std::ssize(itens) < quantos && (cortado == kValeOQueVeio ? posicao_ < dados_.size() : Cabe(colunas)))
+    itens.push_back(Le(colunas));
+  bool medicamentos = std::ranges::count(colunas, unsigned{DORSEL_PRODUTO_CODIGO}, &ColunaRegistro::campo) > 0;
+  if (medicamentos && !dados_.empty()) GravaLista(itens, quantos);
+  if (!medicamentos)
+    for (unsigned i = 0; i < itens.size(); ++i) GravaDados(itens[i], i);
+  return int(itens.size());
 }
 
 std::string RegistroServicoX(unsigned numero) {
@@ -99,18 +121,21 @@ Medicamentos TrataServico5() {
   auto medicamentos = Separa(VerificaServico5String("PRODX:"), ";");
   return std::ranges::count(medicamentos, "") == 0 ? medicamentos : Medicamentos{};
 }
-void GravaMedicamentos(const Medicamentos& medicamentos, std::span<const ItemMedicamento> itens, unsigned ocorrencia) {
-  for (auto& medicamento : medicamentos) {
-    TomaLugarDeOutro(ocorrencia, CopiaSubStringDelimitador(medicamento, "Id=", ","));
-    for (auto& [tag, campo, regra] : itens)
-      GravaPelaRegra(campo, ocorrencia, CopiaSubStringDelimitador(medicamento, tag, ","), regra);
-    ++ocorrencia;
-  }
+static Dados DadosDe(const std::string& medicamento, std::span<const ItemMedicamento> itens) {
+  Dados dados;
+  for (auto& [tag, campo, regra] : itens)
+    PelaRegra(dados, campo, CopiaSubStringDelimitador(medicamento, tag, ","), regra);
+  return dados;
 }
-void GravaDadosServico5(const Medicamentos& medicamentos) {
-  if (!medicamentos.empty()) Grava(DORSEL_QTD_PRODUTOS, medicamentos.size());
-  TomaLugarDoPedido(medicamentos.size());
-  GravaMedicamentos(medicamentos, kMedicamento);
+void GravaMedicamentos(const Medicamentos& medicamentos, std::span<const ItemMedicamento> itens, unsigned ocorrencia) {
+  for (auto& medicamento : medicamentos) GravaDados(DadosDe(medicamento, itens), ocorrencia++);
+}
+void GravaDadosServico5(const Medicamentos& medicamentos, unsigned campoNumero) {
+  if (medicamentos.empty()) return;
+  std::vector<Dados> lista;
+  for (auto& medicamento : medicamentos) lista.push_back(DadosDe(medicamento, kMedicamento));
+  GravaLista(lista, int(lista.size()));
+  Grava(campoNumero, lista.size());
 }
 
 }  // namespace farmacia

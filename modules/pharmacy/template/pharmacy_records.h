@@ -17,6 +17,16 @@ enum Regra : char {
   kComoEstiver,  // as it stands, also when it is blank or beyond the end
 };
 
+using Dados = std::vector<std::pair<unsigned, std::string>>;  // the fields that a reply fills, with their values
+
+// ---- the list
+
+// The list of a reply, in place of the request's, which would come back to the POS as sold; an empty one calls it off.
+// Of the request stays only what it said of the same medicine in the same place and the reply leaves open. Its amount,
+// which was that of the whole, goes: KeepFields saves one that the host has approved. `numero`: as the reply says it.
+// GravaItens and GravaDadosServico5 come here by themselves. A reply without any list must not: it approves the whole.
+void GravaLista(const std::vector<Dados>& medicamentos, int numero);
+
 // ---- fixed columns
 
 struct ColunaRegistro {
@@ -40,19 +50,17 @@ class Leitor {
   // 0 when it is no number. One above 0 goes into the field with its leading zeros.
   int Quantidade(std::size_t tamanho, unsigned campo = 0);
 
+  Dados Le(Colunas);
   void Grava(Colunas, unsigned ocorrencia = 0);
   void Pula(Colunas);
-  enum Cortado { kFicaDeFora, kValeOQueVeio };                  // an item in which the record ends
-  int GravaItens(Colunas, int quantos, Cortado = kFicaDeFora);  // gives how many there were
+  enum Cortado { kFicaDeFora, kValeOQueVeio };  // an item in which the record ends
+  // Gives how many there were. With a column for their code they are medicines.
+  int GravaItens(Colunas, int quantos, Cortado = kFicaDeFora);
 
  private:
   std::string dados_;
   std::size_t posicao_ = 0;
 };
-
-// Before the medicines of a reply are written; GravaItens and GravaDadosServico5 call it themselves. A network that
-// names fewer than the request has authorised only those: the others would come back to the POS as sold.
-void TomaLugarDoPedido(std::size_t medicamentos);
 
 std::string RegistroServicoX(unsigned numero = 0);  // of the reply, from its first byte on, zero bytes included
 // What stands behind the sub-code in the last such record of service Q; one in the record store goes first.
@@ -76,6 +84,7 @@ inline constexpr ItemMedicamento kNomeDoMedicamento[] = {
 using Medicamentos = std::vector<std::string>;
 Medicamentos TrataServico5();  // of the last reply; none when one of them is empty
 void GravaMedicamentos(const Medicamentos&, std::span<const ItemMedicamento>, unsigned primeiraOcorrencia = 0);
-void GravaDadosServico5(const Medicamentos&);  // when there are any: their number, and kMedicamento of each
+// When there are any: their number, and kMedicamento of each.
+void GravaDadosServico5(const Medicamentos&, unsigned campoNumero = DORSEL_QTD_PRODUTOS);
 
 }  // namespace farmacia

@@ -58,12 +58,29 @@ TEST_F(PharmacyRecordsTest, ATagCountsOnlyAtTheStartOfAnItem) {
   EXPECT_EQ(LeCampo(DORSEL_PRODUTO_NOME, 4), "SAL");
   EXPECT_EQ(LeCampo(kCodigo) + LeCampo(kQtde) + LeCampo(kCodigo, 1) + LeCampo(kQtde, 1), "1273");
 }
-TEST_F(PharmacyRecordsTest, AnotherMedicineGetsNoPriceOfTheRequest) {
-  for (unsigned i = 0; i < 3; ++i)
-    Grava(kCodigo, 11 * (i + 1), i), Grava(DORSEL_PRODUTO_PRECO_LIQUIDO, 100 * (i + 1), i);
-  GravaMedicamentos({"Id=22,Q=1", "Q=5", "VL=280,Id=0033"}, kMedicamento);
-  auto preco = [](unsigned i) { return LeCampo(DORSEL_PRODUTO_PRECO_LIQUIDO, i); };
-  EXPECT_EQ(preco(0) + "," + preco(1) + "," + preco(2), ",200,280");
+TEST_F(PharmacyRecordsTest, TheListOfAReplyTakesThePlaceOfTheRequests) {
+  const struct {
+    Medicamentos resposta;
+    std::string codigos, precos, quantidades, numeroEValor;
+  } cases[] = {
+      {{}, "11,22,33", "100,200,300", "5,5,5", "3,600"},  // no list: the whole is approved
+      {{"Id=0011,Q=4", "Id=22", "Id=33,VL=280,Q=5"}, "0011,22,33", "100,200,280", ",5,", "3,"},
+      {{"Id=22,Q=5", "Q=5"}, "22,22,", ",200,", ",,", "2,"},
+  };
+  for (auto& c : cases) {
+    for (unsigned i = 0; i < 3; ++i) {
+      Grava(kCodigo, 11 * (i + 1), i);
+      Grava(DORSEL_PRODUTO_PRECO_LIQUIDO, 100 * (i + 1), i);
+      Grava(DORSEL_PRODUTO_QTD_APROVADA, 5, i);
+    }
+    Grava({{DORSEL_QTD_MEDICAMENTOS, 3}, {DORSEL_VALOR_TOTAL, 600}});
+    GravaDadosServico5(c.resposta);
+    auto lista = [](unsigned campo) { return LeCampo(campo) + "," + LeCampo(campo, 1) + "," + LeCampo(campo, 2); };
+    EXPECT_EQ(lista(kCodigo), c.codigos);
+    EXPECT_EQ(lista(DORSEL_PRODUTO_PRECO_LIQUIDO), c.precos);
+    EXPECT_EQ(lista(DORSEL_PRODUTO_QTD_APROVADA), c.quantidades);
+    EXPECT_EQ(LeCampo(DORSEL_QTD_MEDICAMENTOS) + "," + LeCampo(DORSEL_VALOR_TOTAL), c.numeroEValor);
+  }
 }
 TEST_F(PharmacyRecordsTest, AListWithAHoleIsNone) {
   for (auto* servico : {"PRODX:Id=1;;Id=2;", "PRODX:;", "CRM:1;"}) {
