@@ -74,6 +74,21 @@ TEST(Kelpo, APriceThatThePosLeavesOutIsForTheHostToKnow) {
         CNF
         confirm 240:1)"});
 }
+TEST(Kelpo, AnOrderWithoutAmountLeavesThatOfThePos) {
+  GoodDay({.settings = kOne,
+      .request = kPurchase + " 003-000=3,09 108-000=2",
+      .host = "240 record Q 0160555512",
+      .steps = "clica Confirma",
+      .expected = R"(
+        240 held 92||92|02|2|00000123|02|300|00000045|01|009|
+        answer 00 APROVADA
+        003-000 = 3,09
+        022-000 = 15062024
+        023-000 = 103000
+        107-000 = 55512
+        CNF
+        confirm 240:1)"});
+}
 TEST(Kelpo, APurchaseThatIsLeftAfterTheLoadIsNoSuccess) {
   GoodDay({.settings = kLoading,
       .request = kPurchase + " 108-000=2",

@@ -31,6 +31,8 @@ static void TrataServicoQ_TipoRegistro16_DadosPedidos() {
   int tamanho = pedido.Quantidade(2);
   if (tamanho == 0) return;
   Grava(DORSEL_COD_AUTORIZACAO_PBM, pedido.Le(tamanho));
+  constexpr ColunaRegistro kValorDataHora[] = {{12}, {8}, {6}};
+  if (!pedido.Cabe(kValorDataHora)) return;  // the POS keeps what it knows
   Grava(DORSEL_VALOR_TOTAL, Dollar(pedido.Le(12)));
   Grava(DORSEL_DATA_TRANSACAO, RemoveFormato(pedido.Le(8)));
   Grava(DORSEL_HORA, RemoveFormato(pedido.Le(6)));
