@@ -23,7 +23,7 @@ constexpr Regras kCartao{.campo = DORSEL_CARTAO_DIGITADO,
 
 template <bool porCodigo>
 struct TFrmSel_Pagto : TFrmComOperadora {
-  CampoTela<> edPortador{pnCaptura, porCodigo ? kCodigo : kCartao};
+  Corrigivel<> edPortador{pnCaptura, porCodigo ? kCodigo : kCartao};
 
   TFrmSel_Pagto() : TFrmComOperadora(1039) { btRetorna.Caption = Msg(554); }
   void Estrada() override {

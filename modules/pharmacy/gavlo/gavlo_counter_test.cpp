@@ -172,6 +172,15 @@ TEST(Gavlo, SalesThatAreRefused) {
       .expected = "answer FF Finalizado pelo Operador"});
 }
 
+TEST(Gavlo, ACardNumberOfThePosCanBeCorrected) {
+  GoodDay({.settings = kKept,
+      .request = "GAVLO 106-000=5 122-000=001 559-000=6035740012345" + Products(1),
+      .steps = "responde Cartão inválido ; digita " + kCard + "\r\r",
+      .expected = "240 ||41|7|001|2|" + kCard + "|0||\n240 held ||41|5|001|2|" + kCard +
+                  "|0||1|1|||||||||\nanswer 00 APROVADA\nCNF\nconfirm 240:2",
+      .secrets = {kCard}});
+}
+
 // ---- query, cancellation, table
 
 TEST(Gavlo, QueryOfOneProductWithoutAPinpad) {
