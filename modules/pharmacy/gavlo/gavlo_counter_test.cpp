@@ -128,6 +128,22 @@ TEST(Gavlo, AListIsSoldWholeOrNotAtAll) {
       .request = request + Products(2) + " 515-004=4",
       .expected = "answer 255 Código do Produto inválido"});
 }
+TEST(Gavlo, ProductsThatAreAllRefusedAreNotToldAsSold) {
+  GoodDay({.settings = kKept + " ; ClienteTrn.ini [Gavlo] TrataIdAdministradora=1",
+      .request = "GAVLO 003-000=3,00 106-000=5 122-000=001 107-000=4711 170-001=ABC 167-001=50" + Products(2),
+      .host = "240 record X 000",
+      .expected = R"(
+        240 held ||41|8|001|3|4711|0|03ABC|2|1||||||050||2|||||||||
+        answer 00 APROVADA
+        003-000 =
+        106-000 = 5
+        108-000 = 0
+        167-001 =
+        170-001 = ABC
+        515-001 =
+        CNF
+        confirm 240:1)"});
+}
 TEST(Gavlo, TypedSaleFromTheMenuWithTheAdministrator) {
   BadDays({.settings = "ClienteTrn.ini [Gavlo] TrataIdAdministradora=1",
       .request = "GAVLO",

@@ -50,19 +50,21 @@ class TFrmComProdutos : public TFrmComOperadora {
       MontaPagina(primeiro, total);
       if (VerificaAutorizaTransacao() != 0) {
         auto texto = Trim(LeCampo(DORSEL_MENSAGEM_OPERADOR));
-        return texto.empty() ? Encerra(801) : Encerra(texto);
+        PresetaResposta(texto.empty() ? Msg(801) : texto);
+        return Responde();
       }
       colecao.LePagina();
     }
-    TrataServicoA();
     colecao.GravaListaProdutoColecao_Dorsel();
-    return Encerra();
+    TrataServicoA();
+    return Responde();
   }
 
   Label lbQuantidadeMedicamento{pnCaptura, Msg(631)};
   Edit edQuantidadeMedicamento{pnCaptura, 3};
 
  private:
+  bool Responde() { return Grava(DORSEL_OPERACAO, Gavlo().TipoTrnClient) && Encerra(); }
   void MontaPagina(int primeiro, int total) {
     int quantos = std::min(total - primeiro, kProdutosPorPagina);
     Repete(quantos);

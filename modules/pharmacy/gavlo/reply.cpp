@@ -11,7 +11,9 @@ constexpr ColunaRegistro kProduto[] = {{13, DORSEL_PRODUTO_CODIGO, kComBrancos},
     {kAdministradora, DORSEL_PRODUTO_ADMINISTRADORA, kComBrancos}};
 
 std::string Colecao_Produto::LePagina() {
-  Leitor ServicoX_PRO{RegistroServicoX()};
+  auto registro = RegistroServicoX();
+  veio_ |= !registro.empty();
+  Leitor ServicoX_PRO{registro};
   ServicoX_PRO.Le(1);
   auto indicador = ServicoX_PRO.Le(1);
   int antes = Produtos();
@@ -23,10 +25,12 @@ std::string Colecao_Produto::LePagina() {
   return Produtos() > antes ? indicador : "0";
 }
 void Colecao_Produto::GravaListaProdutoColecao_Dorsel() const {
-  if (produtos_.empty()) return;
-  Limpa({DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_TIPO, DORSEL_PRODUTO_QTD_APROVADA, DORSEL_PRODUTO_VALOR_TOTAL,
-      DORSEL_PRODUTO_VALOR_LIQUIDO, DORSEL_PRODUTO_VALOR, DORSEL_PRODUTO_REFERENCIA, DORSEL_PRODUTO_NOME});
-  for (unsigned i = 0; auto& produto : produtos_) Leitor{produto}.Grava(kProduto, i++);
+  if (!veio_) return;
+  KeepFields respostas({DORSEL_PRODUTO_DADOS_OPERADORA});  // to the operator's screen: they are no column here
+  Limpa({DORSEL_PRODUTO_CODIGO});                          // so that nothing else of the request's list stays
+  std::vector<Dados> lista;
+  for (auto& produto : produtos_) lista.push_back(Leitor{produto}.Le(kProduto));
+  GravaLista(lista, Produtos());
   Grava(DORSEL_QTD_PRODUTOS, Produtos());
 }
 
@@ -39,7 +43,7 @@ void TrataServicoA() {
   };
   grava(DORSEL_NUM_DOCUMENTO, 4, 12);
   if (Trim(LeCampo(DORSEL_COD_AUTORIZACAO_PBM)).empty()) grava(DORSEL_COD_AUTORIZACAO_PBM, 1, 12);
-  if (!LeCampo(DORSEL_VALOR_TOTAL).empty()) grava(DORSEL_VALOR_TOTAL, 23, 34);
+  if (Gavlo().comValor) grava(DORSEL_VALOR_TOTAL, 23, 34);
   grava(DORSEL_VALOR_ENTRADA_ADM, 35, 46);
 }
 

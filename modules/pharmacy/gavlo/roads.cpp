@@ -47,7 +47,7 @@ class TFrmMod_SelOp : public TFrmTrnFarmacia {
     GravaAudit(0, "Entra: " + nome + (nova ? " Nova" : "") + " -> TrataAutorizacao");
     bool concluida = TrataAutorizacao();
     GravaAudit(0, "Sai: " + nome + (nova ? " Nova" : " ") + "-> TrataAutorizacao");
-    return concluida;
+    return Grava(DORSEL_OPERACAO, TipoTrnClient) && concluida;
   }
   int Envia(const TDescritorTransacao& trn) {
     pDescritorTrn = trn;
@@ -90,6 +90,7 @@ class TFrmMod_SelOp : public TFrmTrnFarmacia {
       Grava({{KALVOR_NSU_TRIVO, ChaveDeContinuacao()}, {DORSEL_INDICADOR_CONTINUACAO, indicador}});
     } while (Envia(TrnRecuperacaoPreAutorizacao) <= 9);
     Grava(DORSEL_QTD_PRODUTOS, "0");
+    KeepFields valor({DORSEL_VALOR_TOTAL});  // that of service A
     colecao.GravaListaProdutoColecao_Dorsel();
   }
 
@@ -115,7 +116,7 @@ class TFrmMod_SelOp : public TFrmTrnFarmacia {
     return false;
   }
 
-  const long long TipoTrnClient = NumeroDe(DORSEL_OPERACAO);
+  const long long TipoTrnClient = Gavlo().TipoTrnClient = NumeroDe(DORSEL_OPERACAO);
   ListaCodigoNome<> cbOperadora{{DORSEL_OPERADORA, 815}, pnCaptura, Msg(607), Msg(88)};
 };
 int FrmMod_SelOp(Form* chamador) { return CriaExecutaForm<TFrmMod_SelOp>(chamador); }
