@@ -58,7 +58,7 @@ struct TDreloMain : TModuloRede {
   void Executa() {
     Grava(KALVOR_REDE_DESTINO, "185");
     if (!Realiza_Obtem_Tabela_Convenios()) return;
-    Limpa({KALVOR_DATA_VENCIMENTO});  // here the agreement that the holder comes with
+    Limpa({kConvenioDoPortador});
     Grava(KALVOR_MODO_BALCAO, IniFile("ClienteTrn.ini").Number("DRELO", "HabilitaSeBalcaoSemTrivo"));
     auto habilitada = TransacoesHabilitadasFarmacia;
     tituloMenu = 1531;

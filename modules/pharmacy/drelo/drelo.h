@@ -17,6 +17,9 @@ constexpr TCampoDescritor Texto(int qual) { return {KALVOR_TEXTO_MODULO, Vez(qua
 inline constexpr TCampoDescritor TipoEntrada = Texto(kTipoEntrada);  // 1 card, 2 CPF, 3 neither
 inline constexpr TDescritorTransacao TrnCabecalho{240, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, ""}};
 
+// The agreement that the holder comes with: its code, then its name
+inline constexpr unsigned kConvenioDoPortador = KALVOR_DATA_VENCIMENTO;
+
 // ---- before the operation
 bool Realiza_Obtem_Tabela_Convenios();                     // false: the POS has its refusal
 bool TrataVerificaDadosElegibilidadeCartao(int operacao);  // answers nobody. False: the fields hold a refusal

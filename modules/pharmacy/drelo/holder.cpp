@@ -6,7 +6,6 @@ namespace drelo {
 // ---- agreements
 
 constexpr TDescritorTransacao TrnObtemTabelaParametros{240, 0, TrnCabecalho, {"5"}};
-constexpr unsigned kConvenioDoPortador = KALVOR_DATA_VENCIMENTO;  // its code, then its name
 
 struct TFrmMod_ObtemTblConv : TFrmMod_Cons {
   TFrmMod_ObtemTblConv() : TFrmMod_Cons(TrnObtemTabelaParametros, 1527, 1528) { aceita1 = true; }
