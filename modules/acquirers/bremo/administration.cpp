@@ -60,20 +60,17 @@ constexpr TDescritorTransacao TrnCargaPrePago{240, 1,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "1", "01", KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA}};
 
-struct TFrmSaldo : TFrmAdc_Mod<TFrmTrn_Mod> {
-  TFrmSaldo() { Limpa({DORSEL_VALOR_TOTAL}); }  // the PIN is for no amount
-};
-struct TFrmConsSaldo_Cred : TFrmSaldo {
+struct TFrmConsSaldo_Cred : TFrmAdc_Mod<TFrmTrn_Mod> {
   TFrmConsSaldo_Cred() {
     lbTitulo.Caption = Msg(1110);
     pDescritorTrn = TrnConsultaSaldoCredito;
   }
 };
-struct TFrmConsSaldo_Deb : TFrmSaldo {
+struct TFrmConsSaldo_Deb : TFrmAdc_Mod<TFrmTrn_Mod> {
   TFrmConsSaldo_Deb() { IniciaDebito(*this, 1183, TrnConsultaSaldoDebito); }
   bool GravaCamposKalvor() override { return SemSupervisorDeCartaoLido(); }
 };
-struct TFrmCnsSaldo_PrePago : TFrmSaldo {
+struct TFrmCnsSaldo_PrePago : TFrmAdc_Mod<TFrmTrn_Mod> {
   TFrmCnsSaldo_PrePago() { IniciaDebito(*this, 1383, TrnConsultaSaldoPrePago); }
 };
 struct TFrmCarga_PrePago : TFrmTrn_Mod {

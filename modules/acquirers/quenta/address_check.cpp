@@ -66,7 +66,6 @@ struct TFrmIndividual_AVSAdc : TFrmAVS_Adc<TFrmConfirma<TFrmMod>> {
     lbTitulo.Caption = Msg(458);
     pDescritorTrn = TrnConsultaAVS;
     if (VerificaServico5("CSEG:", '3')) Limpa({KALVOR_CODIGO_SEGURANCA});
-    Limpa({DORSEL_VALOR_TOTAL});  // the PIN is for no amount
   }
   void Estrada() override {
     if (!PreparaCartao()) return;

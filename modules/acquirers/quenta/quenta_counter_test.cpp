@@ -75,7 +75,10 @@ TEST(Quenta, AnAddressIsCheckedAlone) {
         22 0006||<track 2>||01310100|RUA A 1|12;;;||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 CONSULTA REALIZADA
         003-000 =)",
-      .held = 0});
+      .held = 0,
+      .then = [](const Seen& seen) {
+        EXPECT_EQ(seen.pinpad.find("chip1     inicia valor=1250"), std::string::npos) << seen.pinpad;
+      }});
 }
 TEST(Quenta, AnAmountThatTheCustomerRefusesIsNotSent) {
   GoodDay({.settings = "ClienteTrn.ini [Quenta] ConfirmaValorPinpad=1",

@@ -59,7 +59,6 @@ struct TFrmConsultaGift_Trn : TFrmTrn_Mod {
   TFrmConsultaGift_Trn() {
     Inicia(2019, TrnConsultaSaldoGift, 68);
     edValor.Visible = false;
-    Limpa({DORSEL_VALOR_TOTAL});  // the PIN is for no amount
   }
   void TrataRespostaTransacao() override {
     if (auto saldo = Trim(ServicoQ("010")); !saldo.empty()) Grava(DORSEL_VALOR_RECARGA, Dollar(saldo));

@@ -31,7 +31,6 @@ struct TFrmInutilizacaoCartao : TFrmOperacao_Trn<TFrmTrn_Mod> {
   TFrmInutilizacaoCartao() : TFrmOperacao_Trn("25", "8") {
     Inicia(2221, TrnInutilizacaoCartao, kInutilizacaoCiaGroup);
     edValor.Visible = false;
-    Limpa({DORSEL_VALOR_TOTAL});  // the PIN is for no amount
   }
 };
 struct TFrmCancCiaGroupGift_Cnc : TFrmOperacao_Trn<TFrmCnc_Trn> {

@@ -84,10 +84,6 @@ struct TFrmConsultaSaldoConvenio : TFrmAdc_Mod<TFrmTrn_Mod> {
     Inicia(430, TrnConsultaSaldoConvenio);
     Grava(DORSEL_OPERACAO, "2");
   }
-  bool GravaCamposKalvor() override {
-    Limpa({DORSEL_VALOR_TOTAL});  // the PIN is for no amount
-    return TFrmAdc_Mod::GravaCamposKalvor();
-  }
 };
 
 struct TFrmCon_Mnu : TFrmMnu_Mod {

@@ -194,7 +194,10 @@ TEST(TalvikQuery, TheBalance) {
         29 124||<track 2>|<pin 1234>24|
         answer 00 CONSULTA REALIZADA
         003-000 =)",
-      .held = 0});
+      .held = 0,
+      .then = [](const Seen& seen) {
+        EXPECT_EQ(seen.pinpad.find("senha     inicia valor"), std::string::npos) << seen.pinpad;
+      }});
 }
 TEST(TalvikQuery, TheOthers) {
   struct {

@@ -41,7 +41,6 @@ struct TFrmConsSaldo_Cred : TFrmTrn_Mod {
     lbTitulo.Caption = Msg(1110);
     pDescritorTrn = TrnConsultaSaldoCredito;
     edValor.Visible = false;
-    if (!kNaVenda) Limpa({DORSEL_VALOR_TOTAL});  // neither the PIN nor the answer is for an amount
   }
   // In a sale the POS would take the query's approval for the payment, so the balance is only shown. The sale begins
   // again unless its menu has nothing but this query, which would then run for ever.
