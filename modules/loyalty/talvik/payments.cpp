@@ -56,7 +56,10 @@ struct TFrmPag_Mnu : TFrmMnu_Mod {
 int FrmPag_Mnu(Form* chamador) { return CriaExecutaForm<TFrmPag_Mnu>(chamador); }
 
 struct TFrmSaq_Fin : TFrmTrn_Mod {
-  TFrmSaq_Fin() { Inicia(1004, TrnSaqueFinanceiro); }
+  TFrmSaq_Fin() {
+    Inicia(1004, TrnSaqueFinanceiro);
+    ExigeSenha();
+  }
 };
 int FrmSaq_Fin(Form* chamador) { return CriaExecutaForm<TFrmSaq_Fin>(chamador); }
 

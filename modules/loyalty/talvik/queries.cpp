@@ -113,6 +113,7 @@ class TFrmAlteracaoSenha_Mod : public TFrmServico {
   bool VerificaCapturaSenha() override {
     if (LerSenhaForcada(lbTitulo.Caption, "Digite a Senha Atual:") != 0) return false;
     const auto& atual = aSenhaAtual.emplace(Digitada());
+    if (atual.empty()) return false;  // the host must never set a new one without it
     for (;;) {
       if (!Pede("Digite a Senha Nova: ")) return false;
       const auto& nova = aSenhaNova.emplace(Digitada());

@@ -143,8 +143,8 @@ TEST(TalvikPayment, OfAnAgreementAndAWithdrawal) {
         answer 00 APROVADA
         CNF
         confirm 64:1)"});
-  GoodDay({.request = "ADM",
-      .host = kRede,
+  BadDays({.request = "ADM",
+      .host = "21 network 0124 ; 21 field 10148 0",  // a card that sells without a PIN
       .pinpad = kTarja,
       .steps = kOutras + "clica Saque ; digita 5000\r\r",
       .expected = R"(
