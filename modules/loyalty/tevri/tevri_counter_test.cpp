@@ -58,17 +58,25 @@ TEST(Tevri, RedeemsItemsThatAreTyped) {
         confirm 240:2)"});
 }
 TEST(Tevri, TheListOfThePosCountsAndNotItsNumber) {
-  GoodDay({.request = "TEVRI 106-000=4 108-000=1 515-001=77 534-001=1 515-002=78 534-002=3" + kCustomer, .expected = R"(
+  GoodDay({.request = "TEVRI 003-000=80,00 106-000=4 108-000=1 515-001=77 534-001=1 515-002=78 534-002=3" + kCustomer,
+      .expected = R"(
         240 208||21|
         240 held 208||4|123|52998224725|<pin 1234>|2|1|77|3|78|
         answer 00 APROVADA
+        003-000 =
         108-000 = 2
         CNF
-        confirm 240:2)"});
+        confirm 240:2)",
+      .then = [](const Seen& seen) {
+        EXPECT_EQ(seen.pinpad.find("senha     inicia valor"), std::string::npos) << seen.pinpad;
+      }});
 }
 TEST(Tevri, RefusesWhatItCannotDo) {
   GoodDay({.request = "TEVRI 106-000=4 108-000=2 515-001=77 534-001=1 515-003=78 534-003=3" + kCustomer,
       .expected = "answer 255 Código do Produto inválido"});
+  GoodDay({.request = "TEVRI 106-000=4 108-000=2 515-001=77 534-001=1 515-002=78" + kCustomer, .expected = R"(
+        240 208||21|
+        answer FF Lista de produtos incorreta)"});
   GoodDay({.request = "TEVRI 106-000=4 202-000=1110", .steps = "responde Nao Habilitada", .expected = R"(
         240 208||21|
         answer FF Transacao Nao Habilitada.)"});
