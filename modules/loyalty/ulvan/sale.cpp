@@ -53,11 +53,9 @@ static void GravaVale() {
   if (auto r = ServicoX(); !r.dados.empty()) Grava({{DORSEL_CODIGO_ITEM, r(15)}, {DORSEL_COD_AUTORIZACAO_PBM, r(7)}});
   if (NumeroDe(KALVOR_SERVICO_I) > 0) KalvorSetaViasCupomModulo(1);
 }
-static void VerificaGravaNSUHostUltragaz() {
-  if (NumeroDe(KALVOR_SERVICO_Q) <= 0) return;
-  Limpa({DORSEL_NUM_DOCUMENTO});
-  auto registro = LeCampo(KALVOR_SERVICO_Q031);
-  if (registro.size() < 16 && registro.starts_with("011")) Grava(DORSEL_NUM_DOCUMENTO, registro.substr(3));
+static void VerificaGravaNSUHostUltragaz() {  // with it the voucher is cancelled. Without one our own number holds
+  auto numero = ServicoQ("011");
+  if (!numero.empty() && numero.size() <= 12) Grava(DORSEL_NUM_DOCUMENTO, numero);
 }
 
 // ---- product and amount

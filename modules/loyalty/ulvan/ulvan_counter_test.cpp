@@ -11,7 +11,7 @@ const std::string kDistributors = "240/91|00 record X G00021234505SUPER0007708GA
 TEST(Ulvan, SellsAVoucherWithinItsLimits) {
   BadDays({.settings = "Kalvor.ini [Cupom] Vias=2",
       .request = "ULVAN",
-      .host = kTables + kVoucher + "240/91|10 record Q 011000123456789",
+      .host = kTables + kVoucher + "240/91|10 record Q 010000000005000 ; 240/91|10 record Q 011000123456789",
       .steps = "clica Ultragaz ; clica 1 - Venda ; escolhe 00077 - GAS AZUL ; clica Confirma ; ve 0000013 - BOTIJAO ; "
                "digita \r5001\r\r ; responde entre R$ 10,00 e  R$ 50,00 ; digita 5000\r\r",
       .expected = R"(
@@ -43,7 +43,7 @@ TEST(Ulvan, AnAmountOfThePosHasNoLimits) {
         240 0082||91|05|12345|
         240 held 0082||91|10|100|12345|0000045|
         answer 00 APROVADA
-        012-000 =
+        012-000 = 000001
         129-001 = 300,00
         130-001 =
         172-001 = CILINDRO
