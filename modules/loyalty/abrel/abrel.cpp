@@ -19,15 +19,16 @@ struct TFrmMod_ObtemTblProd : TFrmMod_Cons {
   }
 };
 
-static bool CarregaProdutos(TAbrelMain& modulo) {
-  auto tabela = Realiza_Consulta<TFrmMod_ObtemTblProd>() ? TrataServicoXAbrel('P', std::string::npos) : std::nullopt;
-  if (!tabela) return false;
+static std::string CarregaProdutos(TAbrelMain& modulo) {  // "", or why there are none
+  if (!Realiza_Consulta<TFrmMod_ObtemTblProd>()) return TextoDoHost(1239);
+  auto tabela = TrataServicoXAbrel('P', std::string::npos);
+  if (!tabela) return Msg(1239);  // the host's text speaks of an approval
   Registro r{*tabela};
   for (auto n = Numero(r(3), 0); n > 0 && !r.Acabou(); --n) {
     auto codigo = r(4), descricao = r(25), valor = r(1);
     modulo.produtos.push_back({codigo, descricao, valor == "0", valor == "1"});
   }
-  return true;
+  return "";
 }
 
 struct TFrmAdm_Mnu : TFrmMnu_Mod<TFrmMod> {
@@ -44,9 +45,10 @@ using namespace abrel;
 MODULE_VERSION("1.0.0.0")
 MODULE_ENTRY void ExecutaGenerico(int) {
   TAbrelMain modulo;
-  if (CarregaProdutos(modulo)) return void(CriaExecutaForm<TFrmAdm_Mnu>());
+  auto falha = CarregaProdutos(modulo);
+  if (falha.empty()) return void(CriaExecutaForm<TFrmAdm_Mnu>());
   MsgBox(Msg(1223), modulo.TITULO_APLICACAO);
-  EnviaArquivoErroPDV(255, TextoDoHost(1239));
+  EnviaArquivoErroPDV(255, falha);
 }
 MODULE_ENTRY void ExecutaVenda(int) { NegaPedido(231); }
 MODULE_ENTRY void ExecutaFuncaoADM(int) { NegaPedido(231); }

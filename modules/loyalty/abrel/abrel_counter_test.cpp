@@ -124,7 +124,7 @@ TEST(Abrel, HasNoMenuWithoutProducts) {
   GoodDay({.request = "ABREL", .host = "240 refuse 05 RECUSADA", .steps = "responde Tabela de Produtos", .expected = R"(
         240 0126|||00|
         answer FF RECUSADA)"});
-  GoodDay({.request = "ABREL", .host = "240 without D", .steps = "responde Tabela de Produtos", .expected = R"(
+  GoodDay({.request = "ABREL", .host = "240 result 00", .steps = "responde Tabela de Produtos", .expected = R"(
         240 0126|||00|
         answer FF Erro na Carga da Tabela de Produtos)"});
 }
