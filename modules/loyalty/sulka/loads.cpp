@@ -44,6 +44,12 @@ class TFrmCarga_Trn : public TFrmTrn_Mod {
 
 // ---- the load
 
+// One without its code would end the list, and the host would hear of less than the customer has paid.
+static bool FormasDePagamentoInteiras() {
+  int comCodigo = 0;
+  while (NumeroDe(DORSEL_PRODUTO_INDICADOR_REFERENCIA, -1, comCodigo) >= 0) ++comCodigo;
+  return comCodigo == 0 || ItensNoCampo(DORSEL_VALOR_FORMA_PAGAMENTO) <= comCodigo;
+}
 // How the customer has paid it, as the POS says
 static void GravaFormasDePagamento() {
   constexpr std::size_t kMaximo = 256;
@@ -73,6 +79,10 @@ class TFrmCargaCredito : public TFrmCarga_Trn {
     Inicia(EhCartaoBonus() ? 1320 : 1321, TrnCargaCredito, "01");
     edValorTotal.Visible = edValorTotalBonus.Visible = EhCartaoBonus();
     Limpa({DORSEL_VALOR_TRANSACAO, DORSEL_VALOR_BONUS});  // they are typed, or go empty
+  }
+  bool ValidaCamposForm() override {
+    bool inteiras = EhCartaoBonus() || FormasDePagamentoInteiras();
+    return (inteiras || Encerra(849)) && TFrmCarga_Trn::ValidaCamposForm();
   }
   bool GravaCamposKalvor() override {
     return TFrmCarga_Trn::GravaCamposKalvor() && GravaSupervisor(edCodigoSupervisor);

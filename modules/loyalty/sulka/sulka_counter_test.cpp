@@ -167,6 +167,10 @@ TEST(SulkaLoad, OfThePrepaidCard) {
         CNF
         confirm 240:1 |FPAG:1::3000:;2::2000:CHQ|||)"});
 }
+TEST(SulkaLoad, NeedsTheCodeOfEachPayment) {
+  GoodDay({.request = kLoad + " 236-001=01 237-001=30,00 237-002=20,00",
+      .expected = "answer FF Forma de Pagamento inválido"});
+}
 TEST(SulkaLoad, OfTheBonusCardWithItsTotals) {
   GoodDay({.request = kSulka + "003-000=5,00",
       .steps = "clica 3 - Cartão Bônus ; clica 1 - Carga ; digita \r9000\r123\r\r ; responde Forneça o valor ; digita "
