@@ -76,7 +76,8 @@ void TFrmTrn_Mod::cbTipoEntradaChange() {
   if (!PorCodigo()) edCodAutoriz.Clear();
 }
 bool TFrmTrn_Mod::LeCartao() {
-  return LeCartaoDaRede(&lbMensagem, {.redeEspecial = "1", .titulo = Msg(1686)}) || Encerra(801);
+  cartaoLido_ = LeCartaoDaRede(&lbMensagem, {.redeEspecial = "1", .titulo = Msg(1686)});
+  return cartaoLido_ || Encerra(801);
 }
 bool TFrmTrn_Mod::GravaCamposKalvor() {
   Grava(DORSEL_TIPO_ENTRADA_PBM, PorCodigo() ? "3" : digitado_ ? "2" : "1");

@@ -108,7 +108,7 @@ class TFrmTrn_Mod : public TFrmTrnGenerico_Mod {  // with the customer's card, o
  protected:
   bool CapturaCartao() override { return PorCodigo() || LeCartao(); }
   void TrataRespostaTransacao() override { TrataCodigoEMedicamentos(); }
-  bool PorCodigo() const { return cbTipoEntrada.ItemIndex == 1; }
+  bool PorCodigo() const { return cbTipoEntrada.ItemIndex == 1 && !cartaoLido_; }
   bool LeCartao();
 
   Label lbTipoEntrada{pnCaptura, Msg(725)};
@@ -118,7 +118,8 @@ class TFrmTrn_Mod : public TFrmTrnGenerico_Mod {  // with the customer's card, o
 
  private:
   void cbTipoEntradaChange();
-  bool digitado_ = false;  // the POS has named entry kind 2
+  bool digitado_ = false;    // the POS has named entry kind 2
+  bool cartaoLido_ = false;  // with a code of the POS beside it, the card counts
 };
 
 class TFrmCnc_Trn : public TFrmTrn_Mod {  // of a whole sale, or of some of its medicines

@@ -91,7 +91,7 @@ TEST(Fidelize, APartThatIsAuthorisedIsNotToldAsTheWhole) {
 }
 TEST(Fidelize, TotalCancellationIgnoresALeftNumber) {
   GoodDay({.settings = kFidelize,
-      .request = "MOD 106-000=3 100-000=2 110-000=0 111-000=2 022-000=31022024",
+      .request = "MOD 106-000=3 107-000=77 100-000=3 110-000=0 111-000=2 022-000=31022024",
       .pinpad = "cartao tipo=00",
       .steps =
           kLogin + "digita 16062024\r4711\r\r ; responde Data inválida ; digita 14062024\r\r\r ; clica Magnético/CHIP",
