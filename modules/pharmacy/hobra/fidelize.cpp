@@ -25,7 +25,7 @@ struct TFrmPreAut_Ven : TFrmTrn_Mod {
           .zero = 1522,
           .limite = 22,
           .reabre = true},
-      {FrmCapturaListaMedicamentos_Mod}};
+      {FrmCapturaListaMedicamentos_Mod, DORSEL_PRODUTO_QTD_APROVADA, DORSEL_PRODUTO_DESCONTO}};
 };
 
 constexpr TDescritorTransacao TrnCancelamentoVenda{240, CANCELAMENTO,

@@ -28,11 +28,18 @@ QtdeMedicamentos* TFrmTrnGenerico_Mod::Medicamentos() const {
       return quantidade;
   return nullptr;
 }
-// With another number than its list has, the POS would hand out a medicine that nobody has authorised.
+// With another number than its list has, the POS would hand out a medicine that nobody has authorised. One without its
+// quantity the operator can't complete.
 bool TFrmTrnGenerico_Mod::ConfereListaDoPos() {
-  if (!Medicamentos()) return true;
-  int enviados = ItensNoCampo(DORSEL_PRODUTO_CODIGO);
-  if (enviados == 0 || enviados == Numero(Medicamentos()->Valor(), 0)) return true;
+  auto* quantidade = Medicamentos();
+  int enviados = quantidade ? ItensNoCampo(DORSEL_PRODUTO_CODIGO) : 0;
+  bool completa = enviados == 0 || enviados == Numero(quantidade->Valor(), 0);
+  for (int i = 0; i < enviados; ++i) {
+    auto& lista = quantidade->lista;
+    auto enviada = Trim(LeCampo(lista.quantidade, i));
+    completa = completa && !Pecas(enviada.empty() ? LeCampo(lista.outra, i) : enviada).empty();
+  }
+  if (completa) return true;
   Caixa(Msg(1593), bxWarning);
   return Encerra(1593);
 }

@@ -64,7 +64,9 @@ struct TFrmVis_Crd_SJuros : TFrmTrnGenerico_Mod {
   CampoTela<> edCodPreAutorizacao{pnCaptura, kPreAutorizacao};
   QtdeMedicamentos edQtdeMedicamentos{pnCaptura,
       {.campo = DORSEL_QTD_PRODUTOS, .rotulo = 640, .dica = 126, .maximo = 2, .zero = 2234},
-      {.captura = FrmCapturaListaMedicamentosGoldenFarma_Mod, .voltaAoMenu = true}};
+      {.captura = FrmCapturaListaMedicamentosGoldenFarma_Mod,
+          .quantidade = DORSEL_PRODUTO_DESCRICAO,
+          .voltaAoMenu = true}};
 };
 
 // ---- the cancellation, and the menu

@@ -55,13 +55,16 @@ struct DataDaVenda : Rotulo, DataTransacao {  // of the POS it takes any day tha
 // The number of medicines. While it is shown, their list follows the PIN and is the group of the message.
 struct QtdeMedicamentos : CampoTela<> {
   struct Lista {
-    bool (*captura)();                // false: given up
-    bool voltaAoMenu = false;         // when it is given up; otherwise the request is refused
-    const char* auditoria = nullptr;  // its name in the audit trail
+    bool (*captura)();                              // false: given up
+    unsigned quantidade = DORSEL_PRODUTO_DESCONTO;  // of each medicine, where the POS sends it
+    unsigned outra = quantidade;                    // or there
+    bool voltaAoMenu = false;                       // when it is given up; otherwise the request is refused
+    const char* auditoria = nullptr;                // its name in the audit trail
   };
   QtdeMedicamentos(Panel& painel, const Regras& regras, const Lista& lista) : CampoTela(painel, regras), lista(lista) {}
   const Lista lista;
 };
+std::string Pecas(std::string quantidade);  // of the POS: "2" for "2,00"; "" when it is no whole number above 0
 bool FrmCapturaListaMedicamentos_Mod(), FrmCapturaProdEstornado_Mod(), FrmCapturaListaMedicamentosOutros_Mod(),
     FrmCapturaListaMedicamentosGoldenFarma_Mod(), FrmCapturaProdFarmaSeg_Mod(), FrmCapturaProdGlobalGS_Mod();
 
@@ -142,7 +145,7 @@ class TFrmCnc_Trn : public TFrmTrn_Mod {  // of a whole sale, or of some of its 
           .zero = 852,
           .limite = 22,
           .reabre = true},
-      {FrmCapturaProdEstornado_Mod}};
+      {FrmCapturaProdEstornado_Mod, DORSEL_PRODUTO_QTD_APROVADA}};
 
  private:
   void cbEscopoChange() { edQtdeMedicamentos.Visible = cbEscopo.ItemIndex == 1; }

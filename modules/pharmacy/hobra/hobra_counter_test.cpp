@@ -57,15 +57,17 @@ TEST(Fidelize, SaleByCardOfThreeWithTheFirstCorrectedOnTheWay) {
 }
 TEST(Fidelize, SaleOfThePosList) {
   GoodDay({.settings = kFidelize,
-      .request = "MOD 106-000=2 107-000=77 300-000=2 515-001=11 191-001=2 127-001=1250 139-001=900 133-001=100"
-                 " 515-002=22 534-002=1 127-002=12345678 139-002=400",
+      .request = "MOD 003-000=13,00 106-000=2 107-000=77 300-000=2 515-001=11 191-001=2 127-001=1250 139-001=900"
+                 " 133-001=100 515-002=22 534-002=1 127-002=12345678 139-002=400",
       .host = "240 record 5 PRODX:Id=11,Q=1,VL=850;Id=22,Q=1;",
       .steps = "ve 12,50 ; clica Confirma",
       .expected = R"(
         240 held 163|||2|3||77|2|11|2|0001250|0000900|0000100|22|1|12345678|0000400|0000000|
         answer 00 APROVADA
+        003-000 =
         108-000 = 2
         139-001 = 850
+        191-001 =
         534-001 = 1
         CNF
         confirm 240:1)"});
@@ -325,7 +327,7 @@ TEST(GoldenFarma, TypedPurchase) {
 }
 TEST(GoldenFarma, PurchaseOfThePosList) {
   GoodDay({.settings = kGoldenFarma,
-      .request = "MOD 106-000=2 003-000=25,00 107-000=88 108-000=1 515-001=11 168-001=0 203-001=1 135-001=2 "
+      .request = "MOD 106-000=2 003-000=25,00 107-000=88 108-000=1 515-001=11 168-001=0 203-001=1 135-001=2,00 "
                  "127-001=1250 139-001=2500",
       .steps = "clica Confirma",
       .expected = R"(
@@ -504,6 +506,24 @@ TEST(Hobra, APartOfTheAmountIsNone) {
         .steps = settings == kFarmaseg ? "escolhe Não desconto ; clica Confirma ; clica Confirma" : "clica Confirma",
         .expected = "240 held ...\nundo 240:1 |||VLDISP:0\nanswer FF Terminal não trata valor parcial aprovado"});
 }
+TEST(Hobra, AQueryThatNamesNoMedicineLeavesThoseOfTheRequestOut) {
+  const struct {
+    std::string settings, request, record, expected;
+  } queries[] = {
+      {kGlobal, "107-000=77", "072000", "240 272||000|1|77|\nanswer 00 CONSULTA REALIZADA"},
+      {kGoldenFarma, "107-000=88 135-001=7", "06107S0000008800", "240 held 205||1|88|\nanswer 00 APROVADA"},
+      {kDrogaRaia, "486-000=MARIA", "069ABC" + std::string(90, 'M') + "D00000000011100000000022200000000",
+          "240 held 39||39|1||PBMDCLI:MARIA|\nanswer 00 APROVADA"},
+  };
+  for (auto& q : queries) {
+    bool held = q.expected.find("held") != std::string::npos;
+    GoodDay({.settings = q.settings,
+        .request = "MOD 106-000=1 515-001=11 534-001=5 " + q.request,
+        .host = "240 record Q " + q.record,
+        .expected = q.expected + "\n135-001 =\n515-001 =\n534-001 =" + (held ? "\nCNF\nconfirm 240:1" : ""),
+        .held = held});
+  }
+}
 TEST(Hobra, AnOperationThatIsGivenUpLeavesNothingForTheNext) {
   BadDays({.settings = kGoldenFarma + "Fidelize=1",
       .request = "MOD",
@@ -527,6 +547,7 @@ TEST(Hobra, WhatThePosLeavesOutIsRefusedBeforeTheHost) {
     std::string settings, request, text, audit = {};
   } cases[] = {
       {kFidelize, "2 107-000=77 300-000=2 515-001=1 515-002=2 515-003=3", kWrongList},
+      {kFidelize, "2 107-000=77 300-000=2 515-001=1 191-001=1 515-002=2", kWrongList},
       {kDrogaRaia, "1", "Dados do Cliente inválidos"},
       {kDrogaRaia, "2" + kCustomer, kWrongImages},
       {kDrogaRaia, "4 435-001=A 435-002=B 435-003=C" + kCustomer, kWrongImages},
@@ -534,6 +555,7 @@ TEST(Hobra, WhatThePosLeavesOutIsRefusedBeforeTheHost) {
       {kDrogaRaia, "4 281-000=5 107-000=7A" + kImages, "Código de Autorização Inválido"},
       {kDrogaRaia, "2 310-000=1 300-000=2 515-001=1" + kCustomer + kImages, kWrongList},
       {kGoldenFarma, "2 003-000=1,00 107-000=8 108-000=1 515-001=1 515-002=2", kWrongList},
+      {kGoldenFarma, "2 003-000=1,00 107-000=8 108-000=1 515-001=1 135-001=2,50", kWrongList},
       {kFarmaseg, "2", "Tipo de Autorizacao não foi enviada no Dorsel.", " = 0"},
       {kFarmaseg, "2 574-000=2", "Tipo da autorizacao inválido", " > 0001"},
       {kFarmaseg, "2 574-000=1 107-000=0", "Codigo de Autorizacao não foi enviado no Dorsel.", "do cliente e"},

@@ -3,6 +3,19 @@
 
 namespace hobra {
 
+std::string Pecas(std::string quantidade) {
+  quantidade = Trim(quantidade);
+  if (quantidade.find_first_of(",.") != quantidade.npos) {
+    auto centesimos = Money::Read(quantidade).value_or(Money());
+    quantidade = centesimos % 100 == 0 ? std::to_string(centesimos / 100) : "";
+  }
+  return Positivo(quantidade) ? quantidade : "";
+}
+constexpr ColunaLista EmPecas(ColunaLista coluna) {
+  coluna.ajusta = Pecas;
+  return coluna;
+}
+
 // ---- Fidelize
 
 constexpr ColunaLista Preco(unsigned campo, int rotulo, int dica) {
@@ -16,7 +29,8 @@ constexpr ColunaLista kFidelize[] = {ColunaCodigo(641, 641, 120), Preco(DORSEL_P
         .dica = 1299,
         .largura = 40,
         .maximo = 4,
-        .regra = {AcimaDeZero, 852}}};
+        .regra = {AcimaDeZero, 852},
+        .ajusta = Pecas}};
 struct TFrmCapturaListaMedicamentos_Mod : TFrmCapturaLista {
   TFrmCapturaListaMedicamentos_Mod() : TFrmCapturaLista(1045, kFidelize, DORSEL_QTD_MEDICAMENTOS) {}
 };
@@ -29,7 +43,7 @@ constexpr ColunaLista PodeSerZero(unsigned campo, int rotulo, int dica) {
 }
 constexpr ColunaLista kDrogaRaia[] = {ColunaCodigo(641, 641, 120), PodeSerZero(DORSEL_PRODUTO_QUANTIDADE, 635, 136),
     PodeSerZero(DORSEL_PRODUTO_VALOR_DEBITO, 2516, 2517), PodeSerZero(DORSEL_PRODUTO_REFERENCIA, 755, 137),
-    ColunaQtde(DORSEL_PRODUTO_DESCONTO, 40)};
+    EmPecas(ColunaQtde(DORSEL_PRODUTO_DESCONTO, 40))};
 struct TFrmCapturaListaMedicamentosOutros_Mod : TFrmCapturaLista {
   TFrmCapturaListaMedicamentosOutros_Mod() : TFrmCapturaLista(1045, kDrogaRaia, DORSEL_QTD_MEDICAMENTOS) {
     listaDoPos = kConfirmaSozinha;
@@ -74,7 +88,7 @@ constexpr ColunaLista kGoldenFarma[] = {ColunaCodigo(632, 1337, 100),
         .largura = 80,
         .maximo = 4,
         .regra = {AcimaDeZero, 852},
-        .ajusta = [](std::string quantidade) { return RemoveFormato(quantidade); }}};
+        .ajusta = Pecas}};
 struct TFrmCapturaListaMedicamentosGoldenFarma_Mod : TFrmCapturaLista {
   TFrmCapturaListaMedicamentosGoldenFarma_Mod() : TFrmCapturaLista(1045, kGoldenFarma, DORSEL_QTD_PRODUTOS) {}
 };
@@ -82,9 +96,10 @@ bool FrmCapturaListaMedicamentosGoldenFarma_Mod() { return Confirmada<TFrmCaptur
 
 // ---- code and quantity: returned medicines, Farmaseg, Global Gestão Saúde
 
-constexpr ColunaLista kEstornados[] = {ColunaCodigo(632, 641, 150), ColunaQuantidade(DORSEL_PRODUTO_QTD_APROVADA)};
-constexpr ColunaLista kFarmaseg[] = {ColunaCodigo(632, 641, 150), ColunaQuantidade(DORSEL_PRODUTO_DESCONTO)};
-constexpr ColunaLista kGlobalGS[] = {ColunaCodigo(632, 641, 150), ColunaQuantidade(DORSEL_PRODUTO_DESCONTO),
+constexpr ColunaLista Quantidade(unsigned campo) { return EmPecas(ColunaQuantidade(campo)); }
+constexpr ColunaLista kEstornados[] = {ColunaCodigo(632, 641, 150), Quantidade(DORSEL_PRODUTO_QTD_APROVADA)};
+constexpr ColunaLista kFarmaseg[] = {ColunaCodigo(632, 641, 150), Quantidade(DORSEL_PRODUTO_DESCONTO)};
+constexpr ColunaLista kGlobalGS[] = {ColunaCodigo(632, 641, 150), Quantidade(DORSEL_PRODUTO_DESCONTO),
     {.campo = DORSEL_PRODUTO_QUANTIDADE,
         .rotulo = 1281,
         .dica = 1297,
