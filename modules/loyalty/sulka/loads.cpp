@@ -89,20 +89,22 @@ class TFrmCargaCredito : public TFrmCarga_Trn {
   }
 
  protected:
+  bool AssumeRisco() override {
+    return VerificaInversaoRisco({.apos = kEnviaDeNovo,
+        .antesDeEnviar = [this] { reenviada_ = Grava(KALVOR_TEXTO_MODULO, "SC:1", kReenvio); },
+        .semSupervisor = 801,
+        .icone = bxInfo,
+        .retiraCartao = false});
+  }
   void TrataResposta() override {
-    bool reenviada = false;
-    auto reenvia = [&] { reenviada = Grava(KALVOR_TEXTO_MODULO, "SC:1", kReenvio); };
-    if (!VerificaInversaoRisco({.apos = kEnviaDeNovo,
-            .antesDeEnviar = reenvia,
-            .semSupervisor = 801,
-            .icone = bxInfo,
-            .retiraCartao = false}))
-      return;
     TFrmCarga_Trn::TrataResposta();
-    if (reenviada) return;
+    if (reenviada_) return;
     if (Resultado() == 0 && !EhCartaoBonus()) GravaFormasDePagamento();
     TrataMensagensCartaoCHIP(0, lbMensagem, {});
   }
+
+ private:
+  bool reenviada_ = false;  // at the shop's risk
 };
 int FrmCargaCredito(Form* chamador) { return CriaExecutaForm<TFrmCargaCredito>(chamador); }
 

@@ -23,6 +23,7 @@ class TFrmTrn_Mod : public modelo::TFrmTrn_Mod<TFrmMod> {
   TFrmTrn_Mod() { edValor.reabre = true; }
 
  protected:
+  virtual bool AssumeRisco() { return true; }  // when the host leaves it to the shop. False: undone and answered
   virtual void TrataResposta() {
     TrataServicoszinho();
     TrataServicoA();
@@ -30,8 +31,9 @@ class TFrmTrn_Mod : public modelo::TFrmTrn_Mod<TFrmMod> {
   void Estrada() override {
     if (!ValidaCamposForm() || !GravaCamposKalvor() || !VerificaCapturaSenha()) return;
     VerificaAutorizaTransacao();
+    if (!AssumeRisco()) return;
     TrataResposta();
-    if (ModalResult == mrNone) Encerra();
+    Encerra();
   }
 };
 
