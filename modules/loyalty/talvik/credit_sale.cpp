@@ -49,7 +49,7 @@ struct TFrmPar_Crd : Venda {
     Grava(DORSEL_NUM_PARCELAS, pedidas < 1 ? "" : std::to_string(pedidas));
     this->edNumParcelas.minimo = MinimoDeParcelas(2);  // the host may allow a single one
     auto& entrada = this->edValorEntrada;
-    entrada.semEntrada = LeCampo(DORSEL_VALOR_ENTRADA);
+    entrada.semEntrada = LeCampo(DORSEL_VALOR_ENTRADA);  // that of the POS, where none is asked
     entrada.Visible = LeCampo(KALVOR_PARAMETRO_PARCELA_1) == "1" || LeCampo(KALVOR_VALOR_ENTRADA_MINIMO) == "1";
   }
 };
