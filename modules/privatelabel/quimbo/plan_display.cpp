@@ -38,12 +38,13 @@ struct TFrmMemo_Trn : TFrmMod {
   Memo Memo1{pnCorpo};
   Panel pnBotoes{pnCorpo, Line};
   Button btConfirma{pnBotoes, Msg(553), [this] { ModalResult = mrOk; }, Msg(46)};
+  Button btRetorna{pnBotoes, Msg(554), [this] { ModalResult = mrCancel; }, Msg(48)};
 };
-void FrmMemo_Trn(const std::string& titulo) {
+bool FrmMemo_Trn(const std::string& titulo) {
   auto form = CreateForm<TFrmMemo_Trn>();
   form->lbTitulo.Caption = titulo;
   form->Memo1.Lines = TrataPlanos();
-  form->ShowModal();
+  return form->ShowModal() == mrOk;
 }
 
 }  // namespace quimbo

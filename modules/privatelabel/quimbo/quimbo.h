@@ -48,6 +48,6 @@ void VendeCredito();  // the sale that the request asks for, or its menu
 Tela FrmCon_AdmSaque, FrmFin_Mnu, FrmPag_Trn, FrmFat_Cnc, FrmCnc_Mnu;
 
 // The plans in the last reply are shown, and written for the POS.
-void FrmMemo_Trn(const std::string& titulo);
+bool FrmMemo_Trn(const std::string& titulo);  // false: closed, not confirmed
 
 }  // namespace quimbo

@@ -80,6 +80,13 @@ TEST(Quimbo, AQueryAboutInstalmentsIsFollowedByTheSale) {
         confirm 56:1)"}));
 }
 
+TEST(Quimbo, ACardThatAllowsNothingButTheQueryCanBeGivenUp) {
+  BadDays(Ours({.request = "CRT 003-000=1,00 018-000=11",
+      .host = "21 record 5 CPRE:1 ; " + kPlans,
+      .steps = "clica Crédito ; ve Valor de cada Parcela: 42,00 ; digita \\x1b ; clica Encerra",
+      .expected = "21 ...\n63 0115||1|100|<track 2>|11||||0||\nanswer FF Finalizado pelo Operador"}));
+}
+
 TEST(Quimbo, WithdrawalInInstalments) {
   BadDays(Ours({.request = "ADM",
       .host = "21 record 4 14;15;16 ; 21 record 5 SENHASAQ:1;NPSAQ:0312;CICLOS:0001",
