@@ -64,9 +64,9 @@ struct TFrmMod_ConsultaProd : TFrmMod_Cons {
     Leitor tabela{UltimoServicoQ("021H10")};
     int produtos = tabela.Quantidade(2);
     Grava({{DORSEL_OPERACAO, "01"}, {DORSEL_QTD_PRODUTOS, produtos}});
-    if (auto maximo = QtdemaxProdutosCompra(); maximo > 0) Grava(DORSEL_QTD_MEDICAMENTOS_CANCELAMENTO, maximo);
     if (produtos == 0) PresetaResposta(Msg(1239));
     tabela.GravaItens(kProduto, produtos, Leitor::kValeOQueVeio);
+    if (auto maximo = QtdemaxProdutosCompra(); maximo > 0) Grava(DORSEL_QTD_MEDICAMENTOS_CANCELAMENTO, maximo);
   }
 };
 void ConsultaProdutos(TFrmMod& menu) {

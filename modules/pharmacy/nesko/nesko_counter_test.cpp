@@ -58,7 +58,8 @@ TEST(Nesko, ALongTextOfTheStationIsCut) {
 TEST(Nesko, APartThatIsAuthorisedIsNotToldAsTheWhole) {
   GoodDay({.request = kPrescription + kCnpj + " 544-000=123 515-002=22 169-002=AAS 534-002=1 215-002=1 130-002=50",
       .host = R"(240 record A 998877
-        240 record * \x1B0178920000000020001)",
+        240 record * \x1B0178920000000020001
+        240 record * \x1A00)",
       .steps = "clica Confirma",
       .expected = R"(
         240 held 148|||4|12345678909|123|SP|01062024|2|11|DIPIRONA|2|150|3|22|AAS|1|050|1|ESTACAO;11222333000181;12345678909;123;SP;01/06/2024||USENVEN:ANA,SEGREDO77;|
@@ -88,6 +89,41 @@ TEST(Nesko, AMedicineThatIsRefusedIsToldWithItsReasonAlone) {
         534-001 =
         CNF
         confirm 240:1)"});
+}
+TEST(Nesko, WhatIsNotRefusedIsAuthorised) {
+  GoodDay({.request = kPrescription + kCnpj + " 544-000=123 515-002=22 169-002=AAS 534-002=1 215-002=1 130-002=50",
+      .host = "240 record * Z0100000000000110051005FALTA",
+      .steps = "clica Confirma",
+      .expected = R"(
+        240 held ...
+        answer 00 APROVADA
+        108-000 = 1
+        130-001 = 050
+        169-001 = AAS
+        203-001 = FALTA
+        300-000 = 1
+        336-001 = 0000000000011
+        515-001 = 22
+        515-002 =
+        534-001 = 1
+        534-002 =
+        CNF
+        confirm 240:1)"});
+  GoodDay({.request = "NESKO 106-000=3 107-000=998877 022-000=14/06/2024 550-000=88 110-000=1 111-000=2 515-001=11"
+                      " 134-001=1 515-002=22 134-002=2" +
+                      kSeller,
+      .host = "240 record * [0100000000000220051005PRAZO",
+      .steps = "digita ANA\r\r\r ; clica Confirma",
+      .expected = R"(
+        240 held ...
+        answer 00 APROVADA
+        111-000 = 1
+        134-001 = 1
+        515-001 = 11
+        515-002 =
+        CNF
+        confirm 240:1)",
+      .secrets = {"SEGREDO77"}});
 }
 TEST(Nesko, WithoutTheStationNothingIsSent) {
   GoodDay({.without = {"gbasmsb_library.so"},

@@ -12,8 +12,7 @@ constexpr ColunaRegistro Preco(unsigned campo) { return {7, campo, kComoEstiver,
 constexpr ColunaRegistro Zero(unsigned campo) { return {0, campo, kComoEstiver, "0"}; }
 
 static void GravaDados(Leitor& registro, unsigned campoItens, Colunas item) {
-  int itens = registro.GravaItens(item, registro.Quantidade(2), Leitor::kValeOQueVeio);
-  if (itens > 0 || !LeCampo(campoItens).empty()) Grava(campoItens, itens);
+  Grava(campoItens, registro.GravaItens(item, registro.Quantidade(2), Leitor::kValeOQueVeio));
 }
 static void GravaAutorizados(Leitor& registro, std::size_t digitos) {
   const ColunaRegistro item[] = {{13, DORSEL_PRODUTO_CODIGO, kComoEstiver},
@@ -27,30 +26,54 @@ static void GravaEstornados(Leitor& registro, std::size_t digitos) {
       {digitos, DORSEL_PRODUTO_QTD_PRESCRITA, kComoEstiver}, {2, DORSEL_MEDICAMENTO_DADOS, kComoEstiver}};
   GravaDados(registro, DORSEL_QTD_MEDICAMENTOS_CANCELAMENTO, item);
 }
-static void GravaTextos(Leitor& registro) {  // each behind its length
+
+using Recusados = std::vector<Dados>;  // code and reason of each medicine that the programme refuses
+static Recusados LeRecusados(Leitor& registro) {
   constexpr ColunaRegistro kItem[] = {{13, DORSEL_MEDICAMENTO_CODIGO_ITEM, kComoEstiver},
       {4, DORSEL_PRODUTO_DADOS_PBM, kComoEstiver}, {3, DORSEL_DADOS_FORMA_PAGAMENTO, kComoEstiver}};
-  int itens = registro.Quantidade(2);
-  Grava(DORSEL_QTD_MEDICAMENTOS, itens);
-  for (int i = 0; i < itens; ++i) {
+  Recusados recusados(registro.Quantidade(2));
+  for (auto& recusado : recusados) {
     auto tamanho = std::max(Numero(registro.Espia(17, 3), 0), 0LL);
-    registro.Grava(kItem, i);
-    Grava(DORSEL_PRODUTO_MANIPULADO, registro.Le(tamanho), i);
+    recusado = registro.Le(kItem);
+    recusado.emplace_back(DORSEL_PRODUTO_MANIPULADO, registro.Le(tamanho));
   }
+  return recusados;
+}
+// A reply that lists no medicine approves those that it doesn't refuse.
+static void RetiraDoPedido(const Recusados& recusados) {
+  std::vector<Dados> aprovados;
+  int pedidos = ItensNoCampo(DORSEL_PRODUTO_CODIGO);
+  for (int i = 0; i < pedidos; ++i) {
+    auto ehEste = [&](auto& recusado) {
+      return MesmoCodigo(LeCampo(DORSEL_PRODUTO_CODIGO, i), recusado.front().second);
+    };
+    if (std::ranges::none_of(recusados, ehEste)) aprovados.push_back(DoPedido(i));
+  }
+  if (std::ssize(aprovados) < pedidos) GravaLista(aprovados, int(aprovados.size()));
 }
 
 void VerificaTrataServicoX() {
-  std::vector<Leitor> textos;  // written last: a list takes the place of all that was said of its medicines
+  bool comLista = false, comMedicamentos = false;
+  Recusados recusados;
   for (unsigned i = 0; i < NumeroDe(KALVOR_SERVICO_X); ++i) {
     Leitor registro{RegistroServicoX(i)};
     int tipo = registro.Le(1)[0];
-    if (tipo == 25 || tipo == 27) GravaAutorizados(registro, tipo == 25 ? 2 : 4);
-    if (tipo == 26 || tipo == 28) GravaEstornados(registro, tipo == 26 ? 2 : 4);
-    if (tipo != 90 && tipo != 91) continue;
-    if (!Positivo(registro.Espia(0, 2))) break;  // none: this ends the records
-    textos.push_back(registro);
+    bool vazio = !Positivo(registro.Espia(0, 2));
+    if (tipo == 90 || tipo == 91) {
+      if (vazio) break;  // this ends the records
+      for (auto& recusado : LeRecusados(registro)) recusados.push_back(recusado);
+    }
+    if (tipo < 25 || tipo > 28) continue;
+    comLista = true;
+    if (vazio) continue;
+    comMedicamentos = true;
+    tipo % 2 ? GravaAutorizados(registro, tipo == 25 ? 2 : 4) : GravaEstornados(registro, tipo == 26 ? 2 : 4);
   }
-  for (auto& registro : textos) GravaTextos(registro);
+  if (comLista && !comMedicamentos) GravaLista({}, 0);
+  if (!comLista) RetiraDoPedido(recusados);
+  if (!recusados.empty()) Grava(DORSEL_QTD_MEDICAMENTOS, recusados.size());
+  for (unsigned i = 0; i < recusados.size(); ++i)  // last: a list takes the place of all that was said of its medicines
+    for (auto& [campo, valor] : recusados[i]) Grava(campo, valor, i);
 }
 
 }  // namespace nesko

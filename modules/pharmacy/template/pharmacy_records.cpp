@@ -29,14 +29,14 @@ constexpr unsigned kDoPedido[] = {DORSEL_PRODUTO_DESCONTO, DORSEL_PRODUTO_QTD_AP
     DORSEL_CRM_MEDICO, DORSEL_VALOR_PAGO};
 constexpr auto kQuantidades = std::span(kDoPedido).first<3>();
 
-// What the request said of the medicine in this place, as far as it holds for the one that the reply names there.
-static Dados DoPedido(unsigned ocorrencia, const Dados& autorizado) {
-  auto pedido = Trim(LeCampo(DORSEL_PRODUTO_CODIGO, ocorrencia));
+bool MesmoCodigo(const std::string& pedido, const std::string& autorizado) {
+  return Trim(pedido) == Trim(autorizado) || Numero(pedido, -1) == Numero(autorizado, -2);
+}
+Dados DoPedido(unsigned ocorrencia, const Dados& autorizado) {
   bool comQuantidade = false;
   for (auto& [campo, valor] : autorizado) {
     comQuantidade |= std::ranges::count(kQuantidades, campo) > 0;
-    bool outro = pedido != Trim(valor) && Numero(pedido, -1) != Numero(valor, -2);  // zeros in front do not count
-    if (campo == DORSEL_PRODUTO_CODIGO && outro) return {};
+    if (campo == DORSEL_PRODUTO_CODIGO && !MesmoCodigo(LeCampo(campo, ocorrencia), valor)) return {};
   }
   Dados dados;
   for (unsigned campo : std::span(kDoPedido).subspan(comQuantidade ? kQuantidades.size() : 0))
@@ -49,7 +49,7 @@ void GravaLista(const std::vector<Dados>& medicamentos, int numero) {
   for (auto& medicamento : medicamentos) pedidos.push_back(DoPedido(unsigned(pedidos.size()), medicamento));
   for (unsigned campo : kDoPedido) Limpa({campo});
   Limpa({DORSEL_VALOR_TOTAL});
-  for (unsigned campo : {DORSEL_QTD_PRODUTOS, DORSEL_QTD_MEDICAMENTOS})
+  for (unsigned campo : {DORSEL_QTD_PRODUTOS, DORSEL_QTD_MEDICAMENTOS, DORSEL_QTD_MEDICAMENTOS_CANCELAMENTO})
     if (!LeCampo(campo).empty() && NumeroDe(campo) != numero) Grava(campo, numero);
   for (unsigned i = 0; i < medicamentos.size(); ++i) GravaDados(pedidos[i], i), GravaDados(medicamentos[i], i);
 }

@@ -26,6 +26,10 @@ using Dados = std::vector<std::pair<unsigned, std::string>>;  // the fields that
 // which was that of the whole, goes: KeepFields saves one that the host has approved. `numero`: as the reply says it.
 // GravaItens and GravaDadosServico5 come here by themselves. A reply without any list must not: it approves the whole.
 void GravaLista(const std::vector<Dados>& medicamentos, int numero);
+// What the request said of the medicine in this place, as far as it holds for the one that the reply names there.
+// Alone: all of it, for a list in which the medicine is approved as it was asked.
+Dados DoPedido(unsigned ocorrencia, const Dados& autorizado = {});
+bool MesmoCodigo(const std::string& pedido, const std::string& autorizado);  // zeros in front do not count
 
 // ---- fixed columns
 
