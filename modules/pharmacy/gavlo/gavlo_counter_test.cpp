@@ -144,6 +144,29 @@ TEST(Gavlo, ProductsThatAreAllRefusedAreNotToldAsSold) {
         CNF
         confirm 240:1)"});
 }
+TEST(Gavlo, APageWithoutProductsIsAuthorisedWhole) {
+  GoodDay({.settings = kKept,
+      .request = "GAVLO 106-000=5 122-000=001 107-000=4711 170-001=ABC" + Products(14) + " 191-013=2 191-014=3",
+      .host = "240:1 record X 101" + kProduct,
+      .expected = R"(
+        240 held ...
+        240 held ...
+        answer 00 APROVADA
+        108-000 = 3
+        170-001 = ABC
+        191-001 = 002
+        191-002 = 2
+        191-003 = 3
+        191-013 =
+        515-001 = 7891000000001
+        515-002 = 13
+        515-003 = 14
+        515-004 =
+        CNF
+        confirm 240:1
+        confirm 240:2)",
+      .held = 2});
+}
 TEST(Gavlo, TypedSaleFromTheMenuWithTheAdministrator) {
   BadDays({.settings = "ClienteTrn.ini [Gavlo] TrataIdAdministradora=1",
       .request = "GAVLO",

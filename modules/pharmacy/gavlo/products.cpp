@@ -53,7 +53,7 @@ class TFrmComProdutos : public TFrmComOperadora {
         PresetaResposta(texto.empty() ? Msg(801) : texto);
         return Responde();
       }
-      colecao.LePagina();
+      colecao.LePagina(primeiro, std::min(total - primeiro, kProdutosPorPagina));
     }
     colecao.GravaListaProdutoColecao_Dorsel();
     TrataServicoA();

@@ -10,9 +10,10 @@ constexpr ColunaRegistro kProduto[] = {{13, DORSEL_PRODUTO_CODIGO, kComBrancos},
     {5, DORSEL_PRODUTO_REFERENCIA, kComBrancos}, {2, DORSEL_MEDICAMENTO_DADOS, kComBrancos},
     {kAdministradora, DORSEL_PRODUTO_ADMINISTRADORA, kComBrancos}};
 
-std::string Colecao_Produto::LePagina() {
+std::string Colecao_Produto::LePagina(int primeiro, int pedidos) {
   auto registro = RegistroServicoX();
   veio_ |= !registro.empty();
+  for (int i = 0; registro.empty() && i < pedidos; ++i) produtos_.push_back(DoPedido(primeiro + i));
   Leitor ServicoX_PRO{registro};
   ServicoX_PRO.Le(1);
   auto indicador = ServicoX_PRO.Le(1);
@@ -20,7 +21,7 @@ std::string Colecao_Produto::LePagina() {
   for (int faltam = ServicoX_PRO.Quantidade(2); faltam > 0; --faltam) {
     auto produto = ServicoX_PRO.Le(kItem + (comAdministradora_ ? kAdministradora : 0));
     if (produto.size() > kEmbalagem) produto.replace(kEmbalagem, 1, UpperCase(produto.substr(kEmbalagem, 1)));
-    if (!produto.empty()) produtos_.push_back(produto);
+    if (!produto.empty()) produtos_.push_back(Leitor{produto}.Le(kProduto));
   }
   return Produtos() > antes ? indicador : "0";
 }
@@ -28,9 +29,7 @@ void Colecao_Produto::GravaListaProdutoColecao_Dorsel() const {
   if (!veio_) return;
   KeepFields respostas({DORSEL_PRODUTO_DADOS_OPERADORA});  // to the operator's screen: they are no column here
   Limpa({DORSEL_PRODUTO_CODIGO});                          // so that nothing else of the request's list stays
-  std::vector<Dados> lista;
-  for (auto& produto : produtos_) lista.push_back(Leitor{produto}.Le(kProduto));
-  GravaLista(lista, Produtos());
+  GravaLista(produtos_, Produtos());
   Grava(DORSEL_QTD_PRODUTOS, Produtos());
 }
 
