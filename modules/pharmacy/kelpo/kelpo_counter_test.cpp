@@ -88,6 +88,11 @@ TEST(Kelpo, AnOrderWithoutAmountLeavesThatOfThePos) {
         107-000 = 55512
         CNF
         confirm 240:1)"});
+  GoodDay({.settings = kOne,
+      .request = kPurchase + " 003-000=3,09 108-000=2",
+      .host = "240 record Q 0160555512000000000250",
+      .steps = "clica Confirma",
+      .expected = "240 held ...\nanswer 00 APROVADA\n003-000 = 2,50\n022-000 = 15062024\nCNF\nconfirm 240:1"});
 }
 TEST(Kelpo, APurchaseThatIsLeftAfterTheLoadIsNoSuccess) {
   GoodDay({.settings = kLoading,

@@ -31,11 +31,14 @@ static void TrataServicoQ_TipoRegistro16_DadosPedidos() {
   int tamanho = pedido.Quantidade(2);
   if (tamanho == 0) return;
   Grava(DORSEL_COD_AUTORIZACAO_PBM, pedido.Le(tamanho));
-  constexpr ColunaRegistro kValorDataHora[] = {{12}, {8}, {6}};
-  if (!pedido.Cabe(kValorDataHora)) return;  // the POS keeps what it knows
-  Grava(DORSEL_VALOR_TOTAL, Dollar(pedido.Le(12)));
-  Grava(DORSEL_DATA_TRANSACAO, RemoveFormato(pedido.Le(8)));
-  Grava(DORSEL_HORA, RemoveFormato(pedido.Le(6)));
+  auto grava = [&](unsigned campo, std::size_t tamanho, std::string (*formato)(const std::string&)) {
+    auto valor = pedido.Le(tamanho);
+    bool inteiro = valor.size() == tamanho && !Trim(valor).empty();  // else the POS keeps what it knows
+    if (inteiro) Grava(campo, formato(valor));
+  };
+  grava(DORSEL_VALOR_TOTAL, 12, Dollar);
+  grava(DORSEL_DATA_TRANSACAO, 8, RemoveFormato);
+  grava(DORSEL_HORA, 6, RemoveFormato);
 }
 static void TrataServicoQ_NSUAutorizador() {
   for (auto [codigo, campo] : {std::pair{"011", DORSEL_NUM_DOCUMENTO}, {"022", DORSEL_DADOS_CANCELAMENTO}})
