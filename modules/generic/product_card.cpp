@@ -26,9 +26,7 @@ bool TFrmTrn_Mod::VerificaCamposCapturadosPerguntasFuelCtrl(bool exigeProdutos) 
 
 constexpr int kSim = 0, kNao = 9;  // as the pinpad says them; any other is its failure
 
-int TFrmTrn_Mod::PerguntaOutroValor(long long pedido, long long aprovado) {
-  auto valor = Dollar(std::to_string(aprovado));
-  if (aprovado < pedido) return Caixa(Msg(2058) + valor, bxYesNo | bxInfo) == mrYes ? kSim : kNao;
+int TFrmTrn_Mod::ConfirmaValorMaior(const std::string& valor) {
   auto funcao = NumeroDe(KALVOR_FUNCAO), entrada = NumeroDe(KALVOR_TIPO_OPERACAO_CARTAO);
   bool comCliente = (funcao == 3 || funcao == 7) && (entrada == 1 || entrada == 2);
   if (!comCliente) return kSim;
@@ -40,8 +38,10 @@ void TFrmTrn_Mod::TrataServicoQ_010_ValorAprovadoDiferente() {
   if (texto.empty()) return;
   long long pedido = CentavosDe(DORSEL_VALOR_TOTAL), aprovado = Numero(texto, 0);
   TrataHabilitaAlteracaoCampoValor();
-  Grava(DORSEL_VALOR_RECARGA, Dollar(texto));
-  int resposta = aprovado == pedido ? kSim : PerguntaOutroValor(pedido, aprovado);
+  auto valor = Dollar(texto);
+  Grava(DORSEL_VALOR_RECARGA, valor);
+  if (aprovado < pedido) ConfirmaValorParcial(Msg(2058) + valor);
+  int resposta = aprovado > pedido ? ConfirmaValorMaior(valor) : kSim;
   if (resposta == kSim) return;
   DesfazValorParcial(801);
   if (resposta != kNao) PresetaResposta(Formata(Msg(302), {resposta}));

@@ -95,7 +95,7 @@ TEST_F(RoadsTest, AnotherAmountNeedsTheOperatorsYes) {
     Pedido();
     Grava({{DORSEL_HABILITA_ALTERACAO_VALOR, c.aceita}, {KALVOR_FUNCAO, 3}});  // a sale
     world.replies = {[&] { Grava(KALVOR_SERVICO_Q031, std::string("010") + c.aprovado); }};
-    if (c.resposta) op.Answers("50,00", c.resposta);
+    if (c.resposta) op.Sees("Aceita 50,00 de 90,00?").Answers("50,00", c.resposta);
     CriaExecutaForm<TFrmVenda>();
     EXPECT_EQ(world.steps.back(), c.fim);
     EXPECT_EQ(world.Did("undo"), !std::string(c.fim).starts_with("answer 0"));

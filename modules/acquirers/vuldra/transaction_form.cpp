@@ -41,10 +41,7 @@ bool TFrmTrn_Mod::VerificaCamposCapturadosPerguntas() {
 void TFrmTrn_Mod::TrataServicoQ_010_ValorAprovado() {
   auto saldo = ServicoQ("010"), valor = Dollar(saldo);
   if (saldo.empty() || saldo.size() > 12 || Resultado() != 0) return;
-  if (Caixa(Msg(1498) + valor, bxYesNo | bxInfo) == mrYes)
-    Grava(DORSEL_VALOR_RECARGA, valor);
-  else
-    DesfazValorParcial(801);
+  if (ConfirmaValorParcial(Msg(1498) + valor)) Grava(DORSEL_VALOR_RECARGA, valor);
 }
 
 }  // namespace vuldra
