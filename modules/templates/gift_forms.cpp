@@ -165,6 +165,11 @@ bool TFrmConsCartaoGift_Trn::Consulta() {
   HelperExchange soConsulta(HelperExchange::kAsked);
   return GravaTipoConsultaGift() && AutorizaTransacao(pDescritorTrn, &lbMensagem) == 0;
 }
+bool TFrmConsCartaoGift_Trn::MostraRecusa() {
+  auto doHost = Trim(LeCampo(KALVOR_SERVICO_D)), daLinha = Trim(LeCampo(DORSEL_MENSAGEM_OPERADOR));
+  Caixa(!doHost.empty() ? doHost : !daLinha.empty() ? daLinha : Msg(2114));
+  return !doHost.empty() || daLinha.empty();  // a text that is not the host's tells of the line to it
+}
 
 std::string ItemFormaPagamento(const std::string& centavos) {
   auto forma = Trim(LeCampo(KALVOR_INDICADOR_PAGAMENTO));

@@ -67,8 +67,8 @@ struct CartaoGift {
 };
 using CartoesGift = std::vector<CartaoGift>;
 long long ValorDosCartoes(const CartoesGift&);
-// The POS has sent a list of cards, and gets back those that were activated, in their order. A card that it has not sent
-// leaves its place empty.
+// The POS has sent a list of cards, and gets back those that were activated, in their order. A card that it has not
+// sent leaves its place empty.
 void GravaCartoesAtivados(const CartoesGift&);
 
 bool GravaTipoConsultaGift();  // tells the host of a consultation whether it is for the new or the old activation
@@ -100,7 +100,8 @@ class TFrmConsCartaoGift_Trn : public TFrmConfirma<TFrmMod> {
   void btRetornaClick() override;
 
  protected:
-  bool Consulta();  // sends the form's message. Approved or not, the answer for the POS is a refusal afterwards
+  bool Consulta();      // sends the form's message. Approved or not, the answer for the POS is a refusal afterwards
+  bool MostraRecusa();  // tells the operator why the card is not taken. False: there was no reply
 };
 
 // Shows what was paid, and so confirms itself. The module adds its message and its road.

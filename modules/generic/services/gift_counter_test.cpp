@@ -74,6 +74,20 @@ TEST(GenericGift, ACardThatIsLeftOutIsNotToldAsActivated) {
         CNF
         confirm 247:2)"});
 }
+TEST(GenericGift, TheNextCardFollowsOneThatTheHostRefuses) {
+  GoodDay({.request = "S31 106-000=1" + kTwoCards,
+      .host = "247:1 refuse 14 CARTAO JA ATIVO ; 247:2 field 1382 31 ; 247:2 record Q 008000000002500",
+      .steps = "responde CARTAO JA ATIVO ; sim mais cartões ; nao mais cartões ; clica Dinheiro",
+      .expected = R"(
+        247 ||10|11|3|6001|1000|789001|0|
+        247 ||10|12|3|6002|2500|789002|0|
+        247 held 0031||6||1|3|6002|2500|0|||NFPAG:0:2500|
+        answer 00 APROVADA
+        541-001 = 6002
+        541-002 =
+        CNF
+        confirm 247:3)"});
+}
 TEST(GenericGift, TheNewActivationHasEveryCard) {
   GoodDay({.settings = "ClienteTrn.ini [Gift] NovaAtivacao=1",
       .request = "S31 106-000=1" + kTwoCards,

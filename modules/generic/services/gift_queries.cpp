@@ -12,8 +12,9 @@ constexpr TDescritorTransacao TrnConsultaCartaoGift{247, 0, TrnServico,
     {KALVOR_TIPO_FUNCAO, kFornecedor, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, {kValor, 4}, kEAN,
         {KALVOR_TRATA_VALOR_FACE, 4}}};
 
-// The POS's lists have an occurrence for each card that is accepted.
-static unsigned Indice() { return unsigned(Estado<TGenericoMain>().cartoesGift.size()); }
+enum Consulta { kConsultado = 0, kSemCartao = -2, kRecusado = -3, kSemResposta = -4 };
+
+static unsigned Indice() { return Estado<TGenericoMain>().produtoGift; }
 static std::string DoPos(unsigned lista) { return Trim(LeCampo(lista, Indice())); }
 
 static bool ValorAprovado() {
@@ -63,13 +64,13 @@ struct TFrmConsCartaoGiftCard : TFrmMod_Cons {
     return false;
   }
 };
-static bool RealizaConsultaCartaoGiftCardUnicoFornecedor() {
+static Consulta RealizaConsultaCartaoGiftCardUnicoFornecedor() {
   GravaAudit(0, "Gift: Consulta Ativação com e sem Pagamento Unico Fornecedor ADM."_w);
   GravaAudit(0, "Gift: RealizaConsultaCartaoGiftCardUnicoFornecedor.");
   bool aceito = CreateForm<TFrmConsCartaoGiftCard>()->Realiza_Consulta_Cartao_GiftCard();
   GravaAudit(0, "Gift: Saída RealizaConsultaCartaoGiftCardUnicoFornecedor."_w);
   if (!aceito) GravaAudit(0, "Gift: Erro Consulta Ativação com e sem Pagamento Unico Fornecedor GIFT."_w);
-  return aceito;
+  return aceito ? kConsultado : kRecusado;
 }
 
 // ---- several suppliers
@@ -77,6 +78,7 @@ static bool RealizaConsultaCartaoGiftCardUnicoFornecedor() {
 class TFrmConsCartaoGift_Trn : public modelo::TFrmConsCartaoGift_Trn {
  public:
   int resultado = 255;  // the host's; 0 only for a card that has a value too
+  bool respondida = true;
 
   TFrmConsCartaoGift_Trn() { pDescritorTrn = TrnConsultaCartaoGift; }
   void IniciaCamposForm() override {
@@ -100,9 +102,12 @@ class TFrmConsCartaoGift_Trn : public modelo::TFrmConsCartaoGift_Trn {
     if (!ValidaCamposForm() || !GravaCamposKalvor()) return;
     if (!Consulta()) {
       resultado = Resultado();
+      respondida = MostraRecusa();
     } else if (valorFixo_ ? ValorAprovado() : FrmColetaValorRecarregado(Indice())) {
       GravaDadosDorselConsulta();
       resultado = 0;
+    } else if (valorFixo_) {
+      Caixa(Msg(2114), bxWarning);  // it would be activated for nothing
     }
     ModalResult = mrOk;
   }
@@ -117,7 +122,7 @@ class TFrmConsCartaoGift_Trn : public modelo::TFrmConsCartaoGift_Trn {
   }
   const bool valorFixo_ = DoPos(DORSEL_CONSULTA_CARTAO).empty() || DoPos(DORSEL_CONSULTA_CARTAO) == "0";
 };
-static bool RealizaConsultaCartaoGiftCardMultiplosFornecedores() {
+static Consulta RealizaConsultaCartaoGiftCardMultiplosFornecedores() {
   GravaAudit(0, "Gift: Consulta Ativação com e sem Pagamento Multiplos Fornecedores GIFT."_w);
   GravaAudit(0, "Entrou: RealizaConsultaCartaoGiftCardMultiplosFornecedores.");
   auto form = CreateForm<TFrmConsCartaoGift_Trn>();
@@ -127,12 +132,10 @@ static bool RealizaConsultaCartaoGiftCardMultiplosFornecedores() {
   bool aceito = form->resultado == 0;
   GravaAudit(0, Formata("Saiu%s: RealizaConsultaCartaoGiftCardMultiplosFornecedor.", {aceito ? "" : " Erro"}));
   if (!aceito) GravaAudit(0, "Gift: Erro Consulta Ativação com e sem Pagamento Multiplos Fornecedores GIFT."_w);
-  return aceito;
+  return aceito ? kConsultado : form->respondida ? kRecusado : kSemResposta;
 }
 
 // ---- card after card
-
-enum Consulta { kConsultado = 0, kSemCartao = -2, kRecusado = -3 };
 
 static Consulta RealizaConsultaCartaoAtivacaoGift(bool variosFornecedores) {
   Limpa({KALVOR_REDE_DESTINO, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, kFornecedor, kValor, kEAN,
@@ -142,9 +145,8 @@ static Consulta RealizaConsultaCartaoAtivacaoGift(bool variosFornecedores) {
     Grava({{KALVOR_TIPO_OPERACAO_CARTAO, "3"}, {KALVOR_CARTAO, cartao}});
   else if (CreateForm<TFrmTipoEntradaGift_Mnu>()->ShowModal() != mrOk)
     return kSemCartao;
-  bool aceito = variosFornecedores ? RealizaConsultaCartaoGiftCardMultiplosFornecedores()
-                                   : RealizaConsultaCartaoGiftCardUnicoFornecedor();
-  return aceito ? kConsultado : kRecusado;
+  return variosFornecedores ? RealizaConsultaCartaoGiftCardMultiplosFornecedores()
+                            : RealizaConsultaCartaoGiftCardUnicoFornecedor();
 }
 
 // False: the host's questions about the card were given up. It counts all the same.
@@ -175,6 +177,9 @@ bool RealizaObtemDadosCartaoAtivacaoGift(bool variosFornecedores) {
       break;
     }
     if (modulo.cartoesGift.size() == kMaximoDeCartoes) break;
+    // A card of the POS that is not taken makes room for the next one. The operator may try another for its product.
+    bool doPos = variosFornecedores && !DoPos(DORSEL_DOCUMENTO).empty();
+    if (consulta == kConsultado || (consulta == kRecusado && doPos)) ++modulo.produtoGift;
     GravaAudit(0, "MsgDesejaConsultarMaisCartoes := False");
     if (MsgBox(Msg(2085), Msg(2086), bxYesNo) != mrYes) break;
   }

@@ -141,16 +141,14 @@ class TFrmConsCartaoGift_Trn : public modelo::TFrmConsCartaoGift_Trn {
  protected:
   void Estrada() override {
     if (!GravaCamposKalvor()) return;
-    resultado = !Consulta() ? MostraRecusa() : VerificaTrataRespostaConsultaAtivacao(*this) ? kConsultado : kPara;
+    if (Consulta())
+      resultado = VerificaTrataRespostaConsultaAtivacao(*this) ? kConsultado : kPara;
+    else
+      resultado = MostraRecusa() ? kRecusado : kPara;  // no other card would get a reply either
     ModalResult = mrOk;
   }
 
  private:
-  gift::Consulta MostraRecusa() {  // with a text that is not the host's there was no reply: no card would get one
-    auto doHost = Trim(LeCampo(KALVOR_SERVICO_D)), daLinha = Trim(LeCampo(DORSEL_MENSAGEM_OPERADOR));
-    Caixa(!doHost.empty() ? doHost : !daLinha.empty() ? daLinha : Msg(2114));
-    return doHost.empty() && !daLinha.empty() ? kPara : kRecusado;
-  }
   long long valorDeFace_ = 0;  // 0: the product has none; 1: the POS has sent it
 };
 static Consulta RealizaConsultaCartaoGiftCardMultiplosFornecedores() {
