@@ -4,7 +4,7 @@
 #include "common/zarod.h"
 
 struct TFrmPedido : TFrmBase {
-  ModuleTexts textos{"Zarod.bpl", ""};
+  ModuleTexts textos{"Zarod.bpl", "Módulo Principal - v"_w};
   ui::Panel pnCaptura{pnCorpo}, pnBotoes{pnCorpo, ui::Line};
   ui::Button btConfirma{pnBotoes, Msg(553), &TFrmPedido::btConfirmaClick, Msg(46)};
   ui::Button btRetorna{pnBotoes, Msg(554), [this] { ModalResult = ui::mrCancel; }, Msg(48)};
