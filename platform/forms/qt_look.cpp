@@ -24,26 +24,26 @@ QString StyleSheet() {
     QLineEdit, QComboBox { background: white; border: 1px solid #9fb0bf; border-radius: 4px; padding: 0 5px;
       selection-background-color: #0b62b0; selection-color: white; }
     QLineEdit[current="true"], QComboBox[current="true"] { background: #fff9dc; border: 2px solid #0b62b0; padding: 0 4px; }
-    QLineEdit:disabled, QComboBox:disabled { background: #eef1f4; color: #1d2b38; border-color: #d3dbe2; }
+    QLineEdit:disabled, QComboBox:disabled { background: #eef2f5; color: #1d2b38; border-color: #ccd6df; }
     QComboBox::drop-down { border: none; width: 22px; }
     QComboBox::down-arrow { image: none; }
     QComboBox QAbstractItemView { background: white; selection-background-color: #0b62b0; selection-color: white; }
 
     QPushButton { background: white; border: 1px solid #7f97ad; border-radius: 5px; padding: 0 14px; color: #123a5e; }
     QPushButton[role="option"] { text-align: left; padding-left: 18px; }
-    QPushButton:pressed { background: #d5e4f2; }
+    QPushButton:pressed { background: #d9e6f2; }
     QPushButton[current="true"] { background: #0b62b0; border: 2px solid #083f73; color: white; }
-    QPushButton:disabled { background: #e8edf1; border: 1px solid #d3dbe2; color: #9aa7b3; }
+    QPushButton:disabled { background: #e8edf1; border: 1px solid #ccd6df; color: #9aa7b3; }
 
     QCheckBox, QRadioButton { border: 1px solid transparent; border-radius: 4px; padding: 1px 5px; }
     QCheckBox[current="true"], QRadioButton[current="true"] { background: #fff9dc; border: 1px solid #0b62b0; }
     QCheckBox:disabled, QRadioButton:disabled { color: #8a97a3; }
 
     QPlainTextEdit, QTableWidget, QListWidget { background: white; border: 1px solid #9fb0bf; border-radius: 4px;
-      gridline-color: #dde4ea; }
+      gridline-color: #dbe4ec; }
     QListWidget::item { padding: 2px 0; }
     QListWidget[current="true"], QTableWidget[current="true"] { border: 2px solid #0b62b0; }
-    QListWidget:disabled, QTableWidget:disabled { color: #1d2b38; background: #f4f6f8; }
+    QListWidget:disabled, QTableWidget:disabled { color: #1d2b38; background: #eef2f5; }
 
     QTabBar::tab { background: #dbe4ec; border: 1px solid #b9c6d2; padding: 5px 9px; margin-right: 2px;
       border-top-left-radius: 5px; border-top-right-radius: 5px; }
@@ -54,7 +54,7 @@ QString StyleSheet() {
     QScrollBar { background: #eef2f5; border: none; }
     QScrollBar:vertical { width: 12px; }
     QScrollBar:horizontal { height: 12px; }
-    QScrollBar::handle { background: #b4c1cd; border-radius: 4px; margin: 2px; min-height: 24px; min-width: 24px; }
+    QScrollBar::handle { background: #b9c6d2; border-radius: 4px; margin: 2px; min-height: 24px; min-width: 24px; }
     QScrollBar::add-line, QScrollBar::sub-line { width: 0; height: 0; }
   )";
 }

@@ -42,7 +42,7 @@ class DropDown : public QComboBox {
     QComboBox::paintEvent(event);
     QPainter painter(this);
     painter.setRenderHint(QPainter::Antialiasing);
-    painter.setPen(QPen(QColor(isEnabled() ? "#123a5e" : "#a5b1bc"), 2, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+    painter.setPen(QPen(QColor(isEnabled() ? "#123a5e" : "#9fb0bf"), 2, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
     QPointF tip(width() - 13, height() / 2.0 + 2);
     painter.drawPolyline(QPolygonF{tip + QPointF(-4, -4), tip, tip + QPointF(4, -4)});
   }
@@ -179,7 +179,7 @@ static void ShowList(const ListBox& list, QListWidget* widget) {
   widget->setCurrentRow(list.ItemIndex);
   auto* current = widget->currentItem();
   if (!current) return;
-  current->setBackground(QColor(list.CanFocus() ? "#cfe2f5" : "#e6ebf0"));
+  current->setBackground(QColor(list.CanFocus() ? "#cfe2f5" : "#e8edf1"));
   widget->scrollToItem(current);
 }
 static void ShowGrid(StringGrid& grid, QTableWidget* table) {
