@@ -11,52 +11,63 @@ namespace look {
 // it must be seen also while another program's window is the active one. A locked value, such as the amount that the
 // POS has sent, is as dark as any other: its background tells that it is locked.
 QString StyleSheet() {
-  return R"(
-    QWidget { color: #1d2b38; }
-    QLabel:disabled { color: #5d6b78; }
-    QLabel[role="title"] { color: white; }
-    QLabel[role="version"] { color: #a9c0d6; }
-    QLabel[role="message"] { color: #123a5e; }
-    QFrame[role="card"], QGroupBox { background: white; border: 1px solid #ccd6df; border-radius: 6px; }
+  QString sheet = R"(
+    QWidget { color: <text>; }
+    QLabel:disabled { color: <quiet>; }
+    QLabel[role="title"] { color: <onDark>; }
+    QLabel[role="version"] { color: <version>; }
+    QLabel[role="message"] { color: <title>; }
+    QFrame[role="card"], QGroupBox { background: <paper>; border: 1px solid <faintEdge>; border-radius: 6px; }
     QGroupBox { margin-top: 9px; padding-top: 6px; }
-    QGroupBox::title { subcontrol-origin: margin; left: 10px; padding: 0 4px; color: #123a5e; }
+    QGroupBox::title { subcontrol-origin: margin; left: 10px; padding: 0 4px; color: <title>; }
 
-    QLineEdit, QComboBox { background: white; border: 1px solid #9fb0bf; border-radius: 4px; padding: 0 5px;
-      selection-background-color: #0b62b0; selection-color: white; }
-    QLineEdit[current="true"], QComboBox[current="true"] { background: #fff9dc; border: 2px solid #0b62b0; padding: 0 4px; }
-    QLineEdit:disabled, QComboBox:disabled { background: #eef2f5; color: #1d2b38; border-color: #ccd6df; }
+    QLineEdit, QComboBox { background: <paper>; border: 1px solid <border>; border-radius: 4px; padding: 0 5px;
+      selection-background-color: <accent>; selection-color: <onDark>; }
+    QLineEdit[current="true"], QComboBox[current="true"] { background: <typed>; border: 2px solid <accent>;
+      padding: 0 4px; }
+    QLineEdit:disabled, QComboBox:disabled { background: <page>; color: <text>; border-color: <faintEdge>; }
     QComboBox::drop-down { border: none; width: 22px; }
     QComboBox::down-arrow { image: none; }
-    QComboBox QAbstractItemView { background: white; selection-background-color: #0b62b0; selection-color: white; }
+    QComboBox QAbstractItemView { background: <paper>; selection-background-color: <accent>;
+      selection-color: <onDark>; }
 
-    QPushButton { background: white; border: 1px solid #7f97ad; border-radius: 5px; padding: 0 14px; color: #123a5e; }
+    QPushButton { background: <paper>; border: 1px solid <buttonEdge>; border-radius: 5px; padding: 0 14px;
+      color: <title>; }
     QPushButton[role="option"] { text-align: left; padding-left: 18px; }
-    QPushButton:pressed { background: #d9e6f2; }
-    QPushButton[current="true"] { background: #0b62b0; border: 2px solid #083f73; color: white; }
-    QPushButton:disabled { background: #e8edf1; border: 1px solid #ccd6df; color: #9aa7b3; }
+    QPushButton:pressed { background: <hint>; }
+    QPushButton[current="true"] { background: <accent>; border: 2px solid <focus>; color: <onDark>; }
+    QPushButton:disabled { background: <off>; border: 1px solid <faintEdge>; color: <offButton>; }
 
     QCheckBox, QRadioButton { border: 1px solid transparent; border-radius: 4px; padding: 1px 5px; }
-    QCheckBox[current="true"], QRadioButton[current="true"] { background: #fff9dc; border: 1px solid #0b62b0; }
-    QCheckBox:disabled, QRadioButton:disabled { color: #8a97a3; }
+    QCheckBox[current="true"], QRadioButton[current="true"] { background: <typed>; border: 1px solid <accent>; }
+    QCheckBox:disabled, QRadioButton:disabled { color: <offChoice>; }
 
-    QPlainTextEdit, QTableWidget, QListWidget { background: white; border: 1px solid #9fb0bf; border-radius: 4px;
-      gridline-color: #dbe4ec; }
+    QPlainTextEdit, QTableWidget, QListWidget { background: <paper>; border: 1px solid <border>; border-radius: 4px;
+      gridline-color: <heading>; }
     QListWidget::item { padding: 2px 0; }
-    QListWidget[current="true"], QTableWidget[current="true"] { border: 2px solid #0b62b0; }
-    QListWidget:disabled, QTableWidget:disabled { color: #1d2b38; background: #eef2f5; }
+    QListWidget[current="true"], QTableWidget[current="true"] { border: 2px solid <accent>; }
+    QListWidget:disabled, QTableWidget:disabled { color: <text>; background: <page>; }
 
-    QTabBar::tab { background: #dbe4ec; border: 1px solid #b9c6d2; padding: 5px 9px; margin-right: 2px;
+    QTabBar::tab { background: <heading>; border: 1px solid <tabEdge>; padding: 5px 9px; margin-right: 2px;
       border-top-left-radius: 5px; border-top-right-radius: 5px; }
-    QTabBar::tab:selected { background: white; border-bottom-color: white; color: #0b62b0; }
-    QTabBar[current="true"]::tab:selected { background: #0b62b0; color: white; }
-    QTabBar:disabled { color: #8a97a3; }
+    QTabBar::tab:selected { background: <paper>; border-bottom-color: <paper>; color: <accent>; }
+    QTabBar[current="true"]::tab:selected { background: <accent>; color: <onDark>; }
+    QTabBar:disabled { color: <offChoice>; }
 
-    QScrollBar { background: #eef2f5; border: none; }
+    QScrollBar { background: <page>; border: none; }
     QScrollBar:vertical { width: 12px; }
     QScrollBar:horizontal { height: 12px; }
-    QScrollBar::handle { background: #b9c6d2; border-radius: 4px; margin: 2px; min-height: 24px; min-width: 24px; }
+    QScrollBar::handle { background: <tabEdge>; border-radius: 4px; margin: 2px; min-height: 24px; min-width: 24px; }
     QScrollBar::add-line, QScrollBar::sub-line { width: 0; height: 0; }
   )";
+  const std::pair<const char*, QColor> palette[] = {{"<text>", kText}, {"<quiet>", kQuiet}, {"<offChoice>", kOffChoice},
+      {"<offButton>", kOffButton}, {"<title>", kTitle}, {"<onDark>", kOnDark}, {"<version>", kVersion},
+      {"<accent>", kAccent}, {"<focus>", kFocus}, {"<typed>", kTyped}, {"<page>", kPage}, {"<paper>", kPaper},
+      {"<hint>", kHint}, {"<heading>", kHeading}, {"<off>", kOff}, {"<border>", kBorder}, {"<buttonEdge>", kButtonEdge},
+      {"<faintEdge>", kFaintEdge}, {"<tabEdge>", kTabEdge}};
+  for (auto& [name, colour] : palette) sheet.replace(name, colour.name());
+  Q_ASSERT(!sheet.contains('<'));  // a colour without a name here: Qt would drop the whole sheet
+  return sheet;
 }
 
 static QFont Font(const QStringList& families, int pixels) {
@@ -85,11 +96,11 @@ static QPixmap Canvas(int pixels, const std::function<void(QPainter&)>& draw) { 
 
 QPixmap Emblem(int pixels) {
   return Canvas(pixels, [](QPainter& p) {
-    p.setBrush(QColor("#f2a81d"));
+    p.setBrush(kEmblem);
     p.drawRoundedRect(QRectF(4, 18, 92, 64), 10, 10);
-    p.setBrush(QColor("#123a5e"));
+    p.setBrush(kTitle);
     p.drawRect(QRectF(4, 32, 92, 13));
-    p.setBrush(Qt::white);
+    p.setBrush(kOnDark);
     p.drawRoundedRect(QRectF(14, 58, 34, 11), 3, 3);
   });
 }
@@ -97,16 +108,17 @@ QPixmap Emblem(int pixels) {
 QPixmap BoxSign(int box, int pixels) {
   struct Sign {
     int box;
-    const char *colour, *text;
+    QColor colour;
+    const char* text;
   };
-  constexpr Sign kSigns[] = {{ui::bxError, "#c62f2f", "\u00D7"}, {ui::bxWarning, "#e59a0c", "!"},
-      {ui::bxQuestion, "#0b62b0", "?"}, {ui::bxInfo, "#0b62b0", "i"}};
+  const Sign kSigns[] = {{ui::bxError, kError, "\u00D7"}, {ui::bxWarning, kWarning, "!"},
+      {ui::bxQuestion, kAccent, "?"}, {ui::bxInfo, kAccent, "i"}};
   for (auto& sign : kSigns) {
     if (!(box & sign.box)) continue;
     return Canvas(pixels, [&](QPainter& p) {
-      p.setBrush(QColor(sign.colour));
+      p.setBrush(sign.colour);
       p.drawEllipse(QRectF(2, 2, 96, 96));
-      p.setPen(Qt::white);
+      p.setPen(kOnDark);
       p.setFont(TextFont(70, true));
       p.drawText(QRectF(0, 0, 100, 98), Qt::AlignCenter, QString::fromUtf8(sign.text));
     });

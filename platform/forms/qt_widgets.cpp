@@ -18,16 +18,16 @@ FormWindow::FormWindow(const Form& form)
 }
 void FormWindow::paintEvent(QPaintEvent*) {
   QPainter painter(this);
-  painter.fillRect(rect(), QColor("#eef2f5"));
+  painter.fillRect(rect(), look::kPage);
   if (title) {
-    painter.fillRect(0, 0, width(), title, QColor("#123a5e"));
+    painter.fillRect(0, 0, width(), title, look::kTitle);
     painter.drawPixmap(14, (title - 26) / 2, look::Emblem(26));
-    painter.setPen(Qt::white);
+    painter.setPen(look::kOnDark);
     painter.setFont(look::TextFont(15, true));
     painter.drawText(QRect(50, 0, width() - 60, title), Qt::AlignVCenter, caption);
   }
-  if (message) painter.fillRect(0, height() - message, width(), message, QColor("#d9e6f2"));
-  painter.setPen(QColor("#123a5e"));
+  if (message) painter.fillRect(0, height() - message, width(), message, look::kHint);
+  painter.setPen(look::kTitle);
   painter.drawRect(rect().adjusted(0, 0, -1, -1));
 }
 
@@ -42,7 +42,7 @@ class DropDown : public QComboBox {
     QComboBox::paintEvent(event);
     QPainter painter(this);
     painter.setRenderHint(QPainter::Antialiasing);
-    painter.setPen(QPen(QColor(isEnabled() ? "#123a5e" : "#9fb0bf"), 2, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
+    painter.setPen(QPen(isEnabled() ? look::kTitle : look::kBorder, 2, Qt::SolidLine, Qt::RoundCap, Qt::RoundJoin));
     QPointF tip(width() - 13, height() / 2.0 + 2);
     painter.drawPolyline(QPolygonF{tip + QPointF(-4, -4), tip, tip + QPointF(4, -4)});
   }
@@ -179,7 +179,7 @@ static void ShowList(const ListBox& list, QListWidget* widget) {
   widget->setCurrentRow(list.ItemIndex);
   auto* current = widget->currentItem();
   if (!current) return;
-  current->setBackground(QColor(list.CanFocus() ? "#cfe2f5" : "#e8edf1"));
+  current->setBackground(list.CanFocus() ? look::kChosen : look::kOff);
   widget->scrollToItem(current);
 }
 static void ShowGrid(StringGrid& grid, QTableWidget* table) {
@@ -196,7 +196,7 @@ static void ShowGrid(StringGrid& grid, QTableWidget* table) {
       cell->setText(Q(grid.Cell(column, row)).trimmed());
       blank &= cell->text().isEmpty();
       bool current = row == grid.Row && !heading, typed = current && typing && column == grid.Col;
-      cell->setBackground(QColor(heading ? "#dbe4ec" : typed ? "#fff0b0" : current ? "#e4eef8" : "#ffffff"));
+      cell->setBackground(heading ? look::kHeading : typed ? look::kCell : current ? look::kRow : look::kPaper);
     }
     table->setRowHidden(row, blank);  // headings that the form does not use
   }
