@@ -130,6 +130,10 @@ class TFrmEfetivacaoProduto : public TFrmTrnCodAutoriza_Trn {
   void TrataAprovacao() override {
     auto medicamentos = TrataServico5();
     medicamentos.resize(std::min(medicamentos.size(), enviados_));
+    for (unsigned i = 0; i < enviados_ && !medicamentos.empty(); ++i) {  // the list that the reply's is laid beside
+      Grava(DORSEL_PRODUTO_CODIGO, LeCampo(kCodigoBarras, i), i);
+      Grava(DORSEL_PRODUTO_QTD_APROVADA, LeCampo(kQuantidade, i), i);
+    }
     GravaDadosServico5(medicamentos, DORSEL_QTD_MEDICAMENTOS);
     GravaMedicamentos(medicamentos, kNomeDoMedicamento);
     for (unsigned i = 0; i < medicamentos.size(); ++i) Grava(DORSEL_RECEITA_DADOS, LeCampo(kCodigoPDV, Enviado(i)), i);

@@ -144,6 +144,13 @@ TEST(Gavlo, ProductsThatAreAllRefusedAreNotToldAsSold) {
         CNF
         confirm 240:1)"});
 }
+TEST(Gavlo, ASaleThatIsAuthorisedAsAskedKeepsItsAmount) {
+  GoodDay({.settings = kKept,
+      .request = "GAVLO 003-000=22,00 106-000=5 122-000=001 107-000=4711 108-000=1 515-001=7891000000001 191-001=2"
+                 " 169-001=AAS",
+      .host = "240 record X 001" + kProduct,
+      .expected = "240 held ...\nanswer 00 APROVADA\n003-000 = 22,00\n169-001 =\nCNF\nconfirm 240:1"});
+}
 TEST(Gavlo, APageWithoutProductsIsAuthorisedWhole) {
   GoodDay({.settings = kKept,
       .request = "GAVLO 106-000=5 122-000=001 107-000=4711 170-001=ABC" + Products(14) + " 191-013=2 191-014=3",

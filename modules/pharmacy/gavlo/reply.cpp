@@ -28,8 +28,7 @@ std::string Colecao_Produto::LePagina(int primeiro, int pedidos) {
 void Colecao_Produto::GravaListaProdutoColecao_Dorsel() const {
   if (!veio_) return;
   KeepFields respostas({DORSEL_PRODUTO_DADOS_OPERADORA});  // to the operator's screen: they are no column here
-  Limpa({DORSEL_PRODUTO_CODIGO});                          // so that nothing else of the request's list stays
-  GravaLista(produtos_, Produtos());
+  GravaLista(produtos_, Produtos(), true);
   Grava(DORSEL_QTD_PRODUTOS, Produtos());
 }
 

@@ -117,6 +117,12 @@ TEST(Kamo, APartThatIsAuthorisedIsNotToldAsTheWhole) {
         confirm 240:1)"});
 }
 
+TEST(Kamo, ASaleThatIsAuthorisedAsAskedKeepsItsAmount) {
+  GoodDay({.request = "KAMO 003-000=18,00 106-000=2 107-000=4567 550-000=88 108-000=1 515-001=11 534-001=2 127-001=900",
+      .host = "240 record X 01000000000001102",
+      .steps = "clica Confirma",
+      .expected = "240 held ...\nanswer 00 APROVADA\n003-000 = 18,00\n108-000 = 1\nCNF\nconfirm 240:1"});
+}
 TEST(Kamo, MedicinesThatAreAllRefusedAreNotToldAsSold) {
   GoodDay({.request = "KAMO 106-000=2 107-000=4567 550-000=88 108-000=1 515-001=11 534-001=2 127-001=900",
       .host = "240 record X 00",

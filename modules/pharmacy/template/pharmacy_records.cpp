@@ -44,11 +44,25 @@ Dados DoPedido(unsigned ocorrencia, const Dados& autorizado) {
   return dados;
 }
 
-void GravaLista(const std::vector<Dados>& medicamentos, int numero) {
-  std::vector<Dados> pedidos;
-  for (auto& medicamento : medicamentos) pedidos.push_back(DoPedido(unsigned(pedidos.size()), medicamento));
+static long long Quantidade(const Dados& medicamento, long long senao) {
+  for (auto& [campo, valor] : medicamento)
+    if (std::ranges::count(kQuantidades, campo) > 0) return Numero(valor, 0);
+  return senao;
+}
+static bool AprovaTudo(const std::vector<Dados>& medicamentos) {
+  for (unsigned i = 0; !Trim(LeCampo(DORSEL_PRODUTO_CODIGO, i)).empty(); ++i) {
+    if (i >= medicamentos.size() || DoPedido(i, medicamentos[i]).empty()) return false;
+    auto pedida = Quantidade(DoPedido(i), 0);
+    if (Quantidade(medicamentos[i], pedida) != pedida) return false;
+  }
+  return true;
+}
+
+void GravaLista(const std::vector<Dados>& medicamentos, int numero, bool completa) {
+  if (!AprovaTudo(medicamentos)) Limpa({DORSEL_VALOR_TOTAL});
+  std::vector<Dados> pedidos(medicamentos.size());
+  for (unsigned i = 0; i < pedidos.size() && !completa; ++i) pedidos[i] = DoPedido(i, medicamentos[i]);
   for (unsigned campo : kDoPedido) Limpa({campo});
-  Limpa({DORSEL_VALOR_TOTAL});
   for (unsigned campo : {DORSEL_QTD_PRODUTOS, DORSEL_QTD_MEDICAMENTOS, DORSEL_QTD_MEDICAMENTOS_CANCELAMENTO})
     if (!LeCampo(campo).empty() && NumeroDe(campo) != numero) Grava(campo, numero);
   for (unsigned i = 0; i < medicamentos.size(); ++i) GravaDados(pedidos[i], i), GravaDados(medicamentos[i], i);

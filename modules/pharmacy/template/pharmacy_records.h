@@ -22,10 +22,11 @@ using Dados = std::vector<std::pair<unsigned, std::string>>;  // the fields that
 // ---- the list
 
 // The list of a reply, in place of the request's, which would come back to the POS as sold; an empty one calls it off.
-// Of the request stays only what it said of the same medicine in the same place and the reply leaves open. Its amount,
-// which was that of the whole, goes: KeepFields saves one that the host has approved. `numero`: as the reply says it.
-// GravaItens and GravaDadosServico5 come here by themselves. A reply without any list must not: it approves the whole.
-void GravaLista(const std::vector<Dados>& medicamentos, int numero);
+// Of the request stays only what it said of the same medicine in the same place and the reply leaves open, and nothing
+// where the reply is `completa`. Its amount, which is that of the whole, goes unless all of it is approved: KeepFields
+// saves one that the host has approved. `numero`: as the reply says it. GravaItens and GravaDadosServico5 come here by
+// themselves. A reply without any list must not: it approves the whole.
+void GravaLista(const std::vector<Dados>& medicamentos, int numero, bool completa = false);
 // What the request said of the medicine in this place, as far as it holds for the one that the reply names there.
 // Alone: all of it, for a list in which the medicine is approved as it was asked.
 Dados DoPedido(unsigned ocorrencia, const Dados& autorizado = {});

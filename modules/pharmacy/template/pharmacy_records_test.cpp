@@ -65,6 +65,7 @@ TEST_F(PharmacyRecordsTest, TheListOfAReplyTakesThePlaceOfTheRequests) {
   } cases[] = {
       {{}, "11,22,33", "100,200,300", "5,5,5", "3,600"},  // no list: the whole is approved
       {{"Id=0011,Q=4", "Id=22", "Id=33,VL=280,Q=5"}, "0011,22,33", "100,200,280", ",5,", "3,"},
+      {{"Id=11", "Id=22,Q=05", "Id=33,Q=5"}, "11,22,33", "100,200,300", "5,,", "3,600"},
       {{"Id=22,Q=5", "Q=5"}, "22,22,", ",200,", ",,", "2,"},
   };
   for (auto& c : cases) {
