@@ -96,7 +96,10 @@ TEST(GenericAdmin, NewPassword) {
         answer 00 APROVADA
         003-000 =
         CNF
-        confirm 109:1)"});
+        confirm 109:1)",
+      .then = [](const Seen& seen) {
+        EXPECT_EQ(seen.pinpad.find("senha     inicia valor"), std::string::npos) << seen.pinpad;
+      }});
 }
 TEST(GenericAdmin, PasswordsThatDiffer) {
   GoodDay({.request = "ADM",

@@ -1,5 +1,6 @@
 // The password of a credit card is set or changed on the pinpad; a card is unblocked.
 #include "modules/generic/generico.h"
+#include "modules/templates/shown_amount.h"
 
 namespace generico {
 
@@ -21,6 +22,7 @@ struct TFrmCad_Sen : TFrmTrn_Mod {
     Limpa({KALVOR_RESPOSTA_PERGUNTA_5});
   }
   bool CapturaSenha(int aviso) {
+    SoValorDaMensagem valor(*this);
     return LerSenhaForcada(lbTitulo.Caption, Formata(Msg(aviso), {kDigitos}), true) == 0 || Encerra();
   }
   static Secret Bloco() { return LeSegredo(KALVOR_PERGUNTAS_PINPAD); }

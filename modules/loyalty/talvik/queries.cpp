@@ -1,5 +1,6 @@
 // The services of the account: queries, the release of a new card, the change of its password.
 #include "modules/loyalty/talvik/talvik.h"
+#include "modules/templates/shown_amount.h"
 
 namespace talvik {
 
@@ -111,6 +112,7 @@ class TFrmAlteracaoSenha_Mod : public TFrmServico {
   TFrmAlteracaoSenha_Mod() : TFrmServico(TrnAlteracaoSenha, 1421, 1422, 2355) {}
 
   bool VerificaCapturaSenha() override {
+    SoValorDaMensagem valor(*this);
     if (LerSenhaForcada(lbTitulo.Caption, "Digite a Senha Atual:") != 0) return false;
     const auto& atual = aSenhaAtual.emplace(Digitada());
     if (atual.empty()) return false;  // the host must never set a new one without it

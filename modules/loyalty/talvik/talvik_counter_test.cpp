@@ -253,16 +253,20 @@ TEST(TalvikCard, GetsANewPasswordThatStaysInNoFile) {
 }
 TEST(TalvikCard, NeedsThePresentPasswordForANewOne) {  // also a card that sells without one
   for (std::string card : {"cartao", "cartao tipo=00"})
-    GoodDay({.request = "ADM",
+    GoodDay({.request = "ADM 003-000=50,00",
         .host = "21 network 0124 ; 21 field 10148 0",
         .pinpad = card + " ; campo digitos=97531864 ; campo digitos=97531864",
         .steps = kOutras + "clica Alteração da Senha",
         .expected = R"(
         21 ...
         109 124||<track 2>|<pin 1234>24|<pin 97531864>|
-        answer 00 CONSULTA REALIZADA)",
+        answer 00 CONSULTA REALIZADA
+        003-000 =)",
         .held = 0,
-        .secrets = {"97531864"}});
+        .secrets = {"97531864"},
+        .then = [](const Seen& seen) {
+          EXPECT_EQ(seen.pinpad.find("senha     inicia valor"), std::string::npos) << seen.pinpad;
+        }});
 }
 TEST(TalvikCard, KeepsItsPasswordWhenTheNewOneIsNotRepeated) {
   GoodDay({.request = "ADM",
