@@ -134,8 +134,8 @@ TEST(GenericAdmin, WithdrawalInInstalments) {
         confirm 73:1 |||DPCHIP:07040<chip 2>;)"});
 }
 TEST(GenericAdmin, WithdrawalFromADebitCard) {
-  GoodDay({.request = "ADM 597-000=5,00",  // a down payment, which the customer must not be asked for on top
-      .host = "21 record 4 34",
+  GoodDay({.request = "ADM 597-000=5,00",           // a down payment, which the customer must not be asked for on top
+      .host = "21 record 4 34 ; 21 field 10148 0",  // a card that buys without a PIN
       .steps = kDebit + "clica Saque ; digita 5000\r\r",
       .expected = R"(
         21 ...
@@ -148,15 +148,28 @@ TEST(GenericAdmin, WithdrawalFromADebitCard) {
         EXPECT_NE(seen.pinpad.find("chip1     inicia valor=5000 "), std::string::npos) << seen.pinpad;
       }});
 }
-TEST(GenericAdmin, WithdrawalByTransfer) {
-  GoodDay({.request = "ADM 018-000=4",
-      .host = "21 record 4 50",
+TEST(GenericAdmin, AWithdrawalForWhichTheHostWantsNoPin) {
+  GoodDay({.request = "ADM",
+      .host = "21 record 4 32 ; 21 record Q 031032CAPSENHA:0",
+      .pinpad = "cartao tipo=00",
       .steps = kCredit + "clica Saque ; digita 5000\r\r",
       .expected = R"(
         21 ...
-        77 held 0299||<track 2>|5000|<pin 1234>24|||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        73 held 0299||<track 2>|5000||1||TCARTAO:7|CTRN:1|NPARC:1|ENTRYMD:1|NUMCRP:3848673093068564;|
+        answer 00 APROVADA
+        CNF
+        confirm 73:1)"});
+}
+TEST(GenericAdmin, WithdrawalByTransfer) {
+  GoodDay({.request = "ADM 018-000=4",
+      .host = "21 record 4 50 ; 21 field 10148 0",
+      .pinpad = "cartao tipo=00",
+      .steps = kCredit + "clica Saque ; digita 5000\r\r",
+      .expected = R"(
+        21 ...
+        77 held 0299||<track 2>|5000|<pin 1234>24|||NUMCRP:3848673093068564;|
         answer 00 APROVADA
         018-000 = 1
         CNF
-        confirm 77:1 |||DPCHIP:07040<chip 2>;)"});
+        confirm 77:1)"});
 }

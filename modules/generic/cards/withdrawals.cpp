@@ -19,6 +19,7 @@ class TFrmFin_Trn : public TFrmTrn_Mod {
   TFrmFin_Trn(int titulo, const char* codigo, const char* tipo) : codigo_(codigo), tipo_(tipo) {
     lbTitulo.Caption = Msg(titulo);
     pDescritorTrn = TrnSaqueFinanceiro;
+    ExigeSenha();
   }
   void IniciaCamposForm() override {
     TFrmTrn_Mod::IniciaCamposForm();
@@ -30,15 +31,19 @@ class TFrmFin_Trn : public TFrmTrn_Mod {
            Grava({{KALVOR_TIPO_DEBITO, LeCampo(KALVOR_TIPO_VENDA) == "1" ? "6" : "7"}, {KALVOR_TIPO_FUNCAO, tipo_}});
   }
 
+ protected:
+  void SenhaPelaRegra(const char* operacao) {  // the host's own rule may leave the PIN out, the card's flags may not
+    SetaCapturaSenha(true);
+    ExigeSenha(bVerificaTrnEspecificaCapturaSenhaDiferenteDefault(operacao));
+  }
+
  private:
   const char *const codigo_, *const tipo_;
 };
 
 struct TFrmVis_Rot : TFrmFin_Trn {
   DadosAdicionais edDadosAdicionais{pnCaptura};
-  TFrmVis_Rot() : TFrmFin_Trn(1511, "32", "1") {
-    bCapturaSenha = bVerificaTrnEspecificaCapturaSenhaDiferenteDefault("032");
-  }
+  TFrmVis_Rot() : TFrmFin_Trn(1511, "32", "1") { SenhaPelaRegra("032"); }
   bool GravaCamposKalvor() override {
     return TFrmFin_Trn::GravaCamposKalvor() &&
            Grava({{KALVOR_SUBFUNCAO, "1"}, {KALVOR_TIPO_FINANCIAMENTO, "1"}, {DORSEL_NUM_PARCELAS, "1"}});
@@ -49,7 +54,7 @@ struct TFrmSaq_CJuros : TFrmFin_Trn {
   DadosAdicionais edDadosAdicionais{pnCaptura};
 
   TFrmSaq_CJuros() : TFrmFin_Trn(1512, "33", "2") {
-    bCapturaSenha = bVerificaTrnEspecificaCapturaSenhaDiferenteDefault("033");
+    SenhaPelaRegra("033");
     auto limites = VerificaServico5String("NPSAQ:");  // "0312": from 3 to 12 instalments
     if (LeCampo(KALVOR_REDE_DESTINO) != "0246" || limites.size() != 4) return;
     auto minimo = int(Numero(limites.substr(0, 2), -1)), maximo = int(Numero(limites.substr(2), -1));
@@ -65,6 +70,7 @@ struct TFrmTransf_Saque : TFrmTrn_Mod {
   TFrmTransf_Saque() {
     lbTitulo.Caption = Msg(1740);
     pDescritorTrn = TrnSaqueTransferencia;
+    ExigeSenha();
   }
   bool GravaCamposKalvor() override { return TFrmTrn_Mod::GravaCamposKalvor() && GravaPagamentoUnico(); }
 };

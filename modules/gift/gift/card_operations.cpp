@@ -65,7 +65,11 @@ struct TFrmConsultaGift_Trn : TFrmTrn_Mod {
   }
 };
 struct TFrmSaqueGift_Trn : TFrmTrn_Mod {
-  TFrmSaqueGift_Trn() { Inicia(2213, TrnSaqueGift, 71); }
+  TFrmSaqueGift_Trn() {
+    SetaCapturaSenha(true);  // the host's own rule may leave the PIN out, the card's flags may not
+    Inicia(2213, TrnSaqueGift, 71);
+    ExigeSenha(bCapturaSenha);
+  }
 };
 struct TFrmDevolucaoGift : TFrmOperacao_Trn<TFrmTrn_Mod> {
   TFrmDevolucaoGift() : TFrmOperacao_Trn("31", "31") { Inicia(2444, TrnDevolucaoGift, 83); }

@@ -103,6 +103,17 @@ TEST(GiftCard, BalanceWithdrawalAndReturn) {
       .steps = "clica Outras ; clica Presente",
       .expected = R"(
         21 ...
+        247 held 9986||12|1|<track 2>||500|<pin 1234>24|
+        answer 00 APROVADA
+        CNF
+        confirm 247:1)"});
+  GoodDay({.settings = kNew,
+      .request = "ADM 106-000=12 003-000=5,00",
+      .host = host + "21 record Q 031071CAPSENHA:0",  // the host's own rule for withdrawals
+      .pinpad = kStripe,
+      .steps = "clica Outras ; clica Presente",
+      .expected = R"(
+        21 ...
         247 held 9986||12|1|<track 2>||500||
         answer 00 APROVADA
         CNF
