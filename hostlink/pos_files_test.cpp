@@ -498,3 +498,17 @@ TEST_F(PosFilesTest, ASecondPosHasFilesOfItsOwn) {
   EXPECT_EQ(KalvorLeArquivo(nullptr), 3);
   EXPECT_EQ(Field(1003), "7");
 }
+
+TEST_F(PosFilesTest, AnUnreadSaleOfAPosThatWasInstalledLaterIsNotConfirmedToMakeRoom) {
+  InstallSecondPos();
+  Put("Req2/Outro.001", "000-000 = CRT\n001-000 = 9\n999-999 = 0\n");
+  for (int sale = 0; sale <= 20; ++sale) {  // the first POS reads its answers, and never gives its word
+    if (sale > 0) Ask("CRT");
+    ASSERT_EQ(KalvorLeArquivo(nullptr), 3);
+    ASSERT_EQ(Sell(), 0);
+    ASSERT_EQ(Answer(), 0);
+    Take();
+  }
+  auto ledger = host.Ledger();
+  EXPECT_TRUE(ledger.substr(0, ledger.find('\n')).ends_with("undone")) << ledger;
+}

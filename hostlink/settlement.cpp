@@ -534,6 +534,10 @@ bool Settlement::Start(const SettlementOptions& options) {
   }
   return started_;
 }
+void Settlement::AddAnswers(const std::vector<std::string>& answers) {
+  for (auto& answer : answers)
+    if (std::ranges::count(options_.answers, answer) == 0) options_.answers.push_back(answer);
+}
 // What a crash has left on the way to the POS
 void Settlement::SortTemporaryAnswers(const std::string& answer) {
   auto folder = FolderOf(answer);

@@ -64,6 +64,8 @@ class Settlement {
   // B1 to B4, before anybody else touches these files, and only under the lock of the single instance. Sends nothing.
   // False: the journals cannot be read or written, so nothing may be sold.
   bool Start(const SettlementOptions& options);
+  // The settings name other answer files now. One in an earlier place may still be unread, so that place counts too.
+  void AddAnswers(const std::vector<std::string>& answers);
 
   // The sequence number of the next message, whatever its kind. 0: no number can be kept, so nothing may be sent.
   std::uint32_t NextNumber();

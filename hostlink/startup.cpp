@@ -116,14 +116,17 @@ static bool HasSockets() {
   if (tried >= 0) close(tried);
   return tried >= 0;
 }
-static bool JournalsWork() {
-  SettlementOptions options{ProgramFolder(), {}, settings.fileKey, settings.answersAreTaken, BootMark()};
+static std::vector<std::string> AnswerFiles() {
+  std::vector<std::string> answers;
   for (auto& files : settings.posFiles) {
     std::error_code ignored;  // what cannot be written shows with the journals
     std::filesystem::create_directories(FolderOf(files.answer), ignored);
-    options.answers.push_back(files.answer);
+    answers.push_back(files.answer);
   }
-  return settlement.Start(options);
+  return answers;
+}
+static bool JournalsWork() {
+  return settlement.Start({ProgramFolder(), AnswerFiles(), settings.fileKey, settings.answersAreTaken, BootMark()});
 }
 
 static std::string FileName(const char* configuration) {
@@ -150,6 +153,7 @@ int Start(const char* configuration, bool deleteStaleRequests) {
 int Restart(const char* configuration) {
   if (!started) return Start(configuration, false);  // the shop has just been configured
   if (!ReadSettings(FileName(configuration))) return -1;
+  settlement.AddAnswers(AnswerFiles());
   if (!HasIdentity()) return -3;
   if (!HasSockets()) return -303;
   return OpenTerminal() < 0 ? -404 : 0;
