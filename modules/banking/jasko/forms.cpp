@@ -1,6 +1,8 @@
 // The steps that every form of the module may take, and the menus.
 #include "modules/banking/jasko/forms.h"
 
+#include "modules/templates/shown_amount.h"
+
 namespace jasko {
 
 void TFrmMod::Define(const std::string& titulo, const TDescritorTransacao& trn, const std::string& subfuncao) {
@@ -19,6 +21,10 @@ bool TFrmMod::GravaCamposKalvor() {
 
 // ---- card and PIN
 
+bool TFrmMod::LeSenhaDoBanco(const PedidoDeSenha& pedido) {
+  modelo::SoValorDaMensagem valor(*this);
+  return LeSenhaCB(pedido, lbTitulo.Caption, lbMensagem) || Encerra();
+}
 bool TFrmMod::VerificaCapturaSenha() {
   if (MensagemTem(kNSPIN.id)) return LeSenhaDoBanco();
   return !LeSegredo(KALVOR_PERGUNTAS_PINPAD).empty() || modelo::TFrmMod::VerificaCapturaSenha();

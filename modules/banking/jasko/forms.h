@@ -23,9 +23,7 @@ class TFrmMod : public modelo::TFrmMod {
   // ---- card and PIN
   bool ConsultaCartao(bool naRedeDele) { return ConsultaBinsCB(lbMensagem, naRedeDele) || Encerra(); }  // any card
   bool LeCartaoDoBanco(int tipo) { return LeAnalisaCartaoCB(tipo, lbMensagem) || Encerra(kOperacaoCancelada); }
-  bool LeSenhaDoBanco(const PedidoDeSenha& pedido = {}) {
-    return LeSenhaCB(pedido, lbTitulo.Caption, lbMensagem) || Encerra();
-  }
+  bool LeSenhaDoBanco(const PedidoDeSenha& = {});
   bool VerificaCapturaSenha() override;   // the bank's, where the message has a row for the number of its pinpad
   bool VerificaObtemDadosEmv() override;  // from the pinpad in which the card stands
 

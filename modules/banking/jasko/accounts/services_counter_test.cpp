@@ -24,7 +24,10 @@ TEST(JaskoQueries, BalanceByAccount) {
         answer 00 APROVADA
         003-000 =
         CNF
-        confirm 242:3)"});
+        confirm 242:3)",
+      .then = [](const Seen& seen) {
+        EXPECT_EQ(seen.pinpad.find("senha     inicia valor"), std::string::npos) << seen.pinpad;
+      }});
 }
 TEST(JaskoQueries, StatementByCard) {
   GoodDay({.settings = kQueries,
