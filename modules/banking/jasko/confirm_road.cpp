@@ -15,6 +15,12 @@ bool TFrmTrn_Mod::ProcessaCartao() {
   return semCartao ? GravaCamposKalvor() : modelo::TFrmTrn_Mod<TFrmMod>::ProcessaCartao();
 }
 
+// The bank may approve and yet leave a document unpaid. Then nothing is paid, and the card hears it as a refusal.
+void TFrmTrn_Mod::SegundoPassoDoChip() {
+  if (CartaoPaga()) modulo.serie.ExigeTodosPagos();
+  TFrmMod::SegundoPassoDoChip();
+}
+
 static void TrataRespostaTributo() {
   auto registro = ServicoA();
   if (registro.Numero(5, 12) > 0) Grava(DORSEL_DADOS_REPASSE, registro(5, 12));

@@ -38,8 +38,8 @@ class Serie {
 
   void GravaDocumentos(TDescritorTransacao&) const;  // the accepted ones, for the message's group, where it has one
   void TrataRespostaDocumentos() const;              // paid, if the payment holds, but for those that the host names
-  // The money for all of them was taken by another transaction. Where the host has left one unpaid, its approval
-  // becomes a refusal, which undoes both.
+  // A card has paid for all of them. Where the host has left one unpaid, its approval becomes a refusal, which undoes
+  // the card's payment too.
   void ExigeTodosPagos() const;
   void TrataGravacao_SEQ_CB() const { Grava(KALVOR_TIPO_CONSULTA_CHEQUE, "SEQ_CB:" + std::to_string(aceitos.size())); }
 

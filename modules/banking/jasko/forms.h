@@ -33,8 +33,8 @@ class TFrmMod : public modelo::TFrmMod {
   bool VerificaColetaDadosCircularBacen();
   bool Consulta(const TDescritorTransacao&);  // its approval leaves a refusal in the fields; false answers nobody
   int VerificaAutorizaTransacao() override;
-  void SegundoPassoDoChip();  // the card may still refuse; then the host's text is shown
-  int Envia();                // the form's message and that step; the second pinpad is closed. Gives Resultado()
+  virtual void SegundoPassoDoChip();  // the card may still refuse; then the host's text is shown
+  int Envia();  // the form's message and that step; the second pinpad is closed. Gives Resultado()
   void EnviaEEncerra() { Envia(), Encerra(); }
   std::optional<int> iDPCHIP;  // for the second chip step: as the host said before the first message went out
 
@@ -123,6 +123,9 @@ class TFrmTrn_Mod : public modelo::TFrmTrn_Mod<TFrmMod> {
   void Estrada() override;
   bool ProcessaCartao() override;
   bool semCartao = false;  // no chip step and no PIN, whatever card was read before
+
+  void SegundoPassoDoChip() override;
+  virtual bool CartaoPaga() { return !semCartao; }  // in part or by another transaction, too
 
   void Conclui();  // the road behind card and PIN: the Central Bank's data, the customer's word, host, answer
   bool ConfirmaValorNoPinpad(const std::string& centavos);  // false answers nobody: the fields hold the refusal

@@ -48,7 +48,6 @@ std::string PagamentoNoModulo::Registro(long long valor) const {
                              dia, servicoV_(22, 36), CodigoEmpresaTEF()});
 }
 void PagamentoNoModulo::Conclui() {
-  Modulo().serie.ExigeTodosPagos();
   if (Resultado() != 0) {
     Grava(DORSEL_STATUS_TRANSACAO, Resultado());
     return pagamento_.Desfaz();

@@ -349,21 +349,30 @@ TEST(JaskoMeans, CreditOnTheAccountStaysInTheOrdinaryPinpad) {  // which has rea
         CNF
         confirm 242:4 |||DPCHIP:07040<chip 2>;)"});
 }
-TEST(JaskoMeans, TheAccountIsNotDebitedForEveryBill) {
-  GoodDay({.settings = kBillsOnly,
-      .request = kOne,
-      .host = OfBank("237") +
-              Reply("1/20", {"record d " + Record("0101", {{53, Cents(12345)}, {65, "CEDENTE BLOQUEADO"}})}),
-      .steps = kAccepted + "clica Créd BANCO AZUL ; escolhe Corrente ; clica Confirma",
-      .expected = kConsulted + R"(
+// One message charges the card and pays the bills, so one undo takes back both.
+TEST(JaskoMeans, TheBanksCardIsNotChargedForAnUnpaidBill) {
+  const std::pair<const char*, const char*> kCards[] = {
+      {"1/20", "Créd BANCO AZUL ; escolhe Corrente ; clica Confirma"}, {"1/18", "4 - Débito"}, {"1/19", "3 - Crédito"}};
+  for (auto [message, steps] : kCards)
+    GoodDay({.settings = kBillsOnly,
+        .request = kOne + " 541-002=999",
+        .host = OfBank("237") + Reply("1/00", {A({{6, "05"}})}) + Bill(2, 1000, "1111") +
+                Reply(message, {"record d " + Record("0102", {{53, Cents(1000)}, {65, "CEDENTE BLOQUEADO"}})}),
+        .steps = kAccepted + kAccepted + "clica " + steps,
+        .expected = R"(
+        242 ...
+        242 ...
+        242 ...
+        242 ...
+        242 ...
         21 ...
         242 held ...
-        answer 00 APROVADA
-        120-001 = 000000012345
-        121-001 = CEDENTE BLOQUEADO
+        undo 242:6
+        answer FF CEDENTE BLOQUEADO
+        120-001 = 12345
+        120-002 = 000000001000
         173-001 = 0
-        CNF
-        confirm 242:4 |||DPCHIP:07040<chip 2>;)"});
+        173-002 = 0)"});
 }
 TEST(JaskoMeans, ARefusedCardGetsNoPin) {
   GoodDay({.settings = kBillsOnly,

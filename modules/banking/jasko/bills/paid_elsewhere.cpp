@@ -22,7 +22,10 @@ struct TFrmPagto_Gen : TFrmPagamento {
   PagamentoNoModulo* cartao = nullptr;
 
   TFrmPagto_Gen() { semCartao = true; }
-  void TrataResposta() override { cartao ? cartao->Conclui() : modulo.serie.ExigeTodosPagos(); }
+  bool CartaoPaga() override { return true; }
+  void TrataResposta() override {
+    if (cartao) cartao->Conclui();
+  }
 };
 
 struct TFrmSaquePagtoCta_CMag : TFrmColetaTipoContaSaque {

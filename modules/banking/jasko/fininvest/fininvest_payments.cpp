@@ -72,6 +72,7 @@ class TFrmPagtoGen_Fin : public TFrmPagamento {
     Grava({{DORSEL_VALOR_TOTAL, partes.Texto(kDebito)}, {KALVOR_TIPO_VENDA, "1"}});
     return ConfirmaValorNoPinpad(partes.Texto(kDebito)) && cartao_.Paga(lbMensagem);
   }
+  bool CartaoPaga() override { return partes.Tem(kDebito); }
   void TrataResposta() override {
     if (partes.Tem(kDebito)) cartao_.Conclui();
   }
