@@ -54,6 +54,7 @@ class Delivery {
   // Waits for the host; true when nothing of it is owed any more. An address that was silent is left alone for a
   // minute, unless a new sale needs it.
   bool Deliver(const Debt& debt, bool needed = false);
+  bool LeftAlone(const Debt& debt);
   // Waits two seconds at most; Step() does the rest.
   void Begin(const Debt& debt);
 
@@ -72,7 +73,6 @@ class Delivery {
     bool refused = false;
   };
   Notice NoticeOf(const Debt& debt) const;
-  bool LeftAlone(const Debt& debt);
   void LeaveAlone(const Transaction& transaction);
   void Send(const Exchange& next);
   enum class Progress { UnderWay, Settled, Silent };

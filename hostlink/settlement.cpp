@@ -574,7 +574,11 @@ std::vector<Debt> Settlement::Owed() const {
 }
 
 void Settlement::DeliverOwed() {
-  Do(0, [&] { return Deliver(Owed()), 0; });
+  Do(0, [&] {
+    for (auto& debt : Owed())
+      if (!delivery_.LeftAlone(debt)) delivery_.Begin(debt);
+    return 0;
+  });
 }
 void Settlement::IdleStep() {
   if (surroundings_.Time() < idleAgain_) return;

@@ -124,7 +124,7 @@ class Settlement {
   void NewRequest();
 
   // ---- what is owed to the host
-  void DeliverOwed();  // waits for the host
+  void DeliverOwed();  // two seconds at most for each address that hangs: a sale is to come
   void IdleStep();     // at every idle request tick; never blocks
 
  private:

@@ -124,7 +124,7 @@ struct Client : HostLine, Surroundings {
     reply = shop.hostIsSilent ? std::nullopt : std::optional(shop.host.Answer(message));
   }
   State Poll() override {
-    if (std::exchange(waiting, false)) return State::Waiting;
+    if (hangs || std::exchange(waiting, false)) return State::Waiting;
     shop.steps.Next();
     return !reply ? State::Silent : reply->header.result == "00" ? State::Good : State::Refused;
   }
@@ -145,7 +145,7 @@ struct Client : HostLine, Surroundings {
 
   Shop& shop;
   Settlement settlement;
-  bool started = false, waiting = false;
+  bool started = false, waiting = false, hangs = false;
   int waits = 0;
   std::function<void()> meanwhile;
   std::optional<Message> reply;
@@ -609,6 +609,28 @@ TEST_F(SettlementTest, SilentHostIsLeftAloneForAMinute) {
   Idle(100);
   EXPECT_EQ(notices.size(), 2u);
   EXPECT_EQ(shop.client->waits, 1) << "idle steps do not wait";
+}
+
+TEST_F(SettlementTest, ASaleDoesNotWaitLongForWhatAHangingHostIsOwed) {
+  auto& client = *shop.client;
+  client.NewRequest();
+  shop.hostIsSilent = true;
+  client.Sell(Role::Covered, Way::ReplyLost);
+  client.Answer(false);
+  shop.hostIsSilent = false;
+  client.time += std::chrono::seconds(61);
+  client.hangs = true;
+  client.waits = 0;
+  client.meanwhile = [&] { client.hangs = client.waits < 1500; };  // 15 seconds
+  client.settlement.NewRequest();
+  client.settlement.DeliverOwed();
+  EXPECT_LE(client.waits, 200);
+  EXPECT_EQ(client.notices.size(), 2u);
+  client.hangs = false;
+  Idle(1);
+  EXPECT_EQ(StateOf(0), "undone") << "the reply is still waited for";
+  Idle(100);
+  EXPECT_EQ(client.notices.size(), 2u);
 }
 
 TEST_F(SettlementTest, RequestCoversEightSales) {
