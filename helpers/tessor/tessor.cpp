@@ -34,6 +34,8 @@ constexpr Modo kModos[] = {
     {true, true, true, true},
 };
 
+static std::string digitado;  // KALVOR_HORA_ADM as it names an operator who was typed here, and not by the POS
+
 namespace {
 struct TFrmValOperador : TFrmBase {
   ModuleTexts textos{"Tessor.bpl", "Tessor - v"};
@@ -46,11 +48,19 @@ struct TFrmValOperador : TFrmBase {
   Button btnRetorna{pnBotoes, Msg(554), [this] { ModalResult = mrCancel; }, Msg(48)};
   NivelOperador sNivel = kAdministrador;
   Modo modo{};
+  std::string conhecido;  // the operator whom the fields name
 
   TFrmValOperador() {
     lbTitulo.Caption = Msg(702);
     EdtSenha.Password = '*';
-    if (!Trim(LeCampo(KALVOR_HORA_ADM)).empty()) Preenche(EdtOperador, Trim(LeCampo(DORSEL_MATRICULA_CONFERENTE)));
+    auto item = LeCampo(KALVOR_HORA_ADM);
+    if (Trim(item).empty()) return;
+    Preenche(EdtOperador, conhecido = Trim(LeCampo(DORSEL_MATRICULA_CONFERENTE)));
+    if (item == digitado) EdtOperador.Enabled = true;  // another may be asked for now
+  }
+  void FormShow() override {
+    TFrmBase::FormShow();
+    if (!conhecido.empty()) EdtSenha.SetFocus();
   }
   const ModuleTexts& Texts() override { return textos; }
   void FormClose() override { memLimpaEdit(EdtSenha); }
@@ -68,7 +78,10 @@ struct TFrmValOperador : TFrmBase {
     auto operador = EdtOperador.Text();
     Grava({{KALVOR_SUPERVISOR, operador}, {KALVOR_SENHA_OPERADOR, EdtSenha.Text()},
         {DORSEL_MATRICULA_CONFERENTE, Trim(operador)}});
-    if (EdtOperador.Enabled) TrataCampoADM();  // otherwise the item names this operator already
+    if (Trim(operador) != conhecido) {  // otherwise the item names this operator already
+      TrataCampoADM();
+      digitado = LeCampo(KALVOR_HORA_ADM);
+    }
     ModalResult = mrOk;
   }
   bool Completo(bool exigido, Edit& edit, int mensagem) {

@@ -119,6 +119,11 @@ TEST_F(OperatorCheck, TheOperatorOfTheRequestOnlyTypesThePassword) {
   op.Types("EVA\rsenha234\r\r");
   EXPECT_TRUE(ValidarOperador(kSupervisor));
   EXPECT_NE(LeCampo(KALVOR_HORA_ADM).find(";EVA;"), std::string::npos);
+  op.Types("senha234\r\r");  // who was typed is there again, and makes room for another
+  EXPECT_TRUE(ValidarOperador(kSupervisor));
+  op.Types("\t\t\t\b\b\bANA\ra1\r\r");
+  EXPECT_TRUE(ValidarOperador(kAdministrador));
+  EXPECT_NE(LeCampo(KALVOR_HORA_ADM).find(";ANA;"), std::string::npos);
 }
 
 }  // namespace
