@@ -27,8 +27,10 @@ void TFrmCartao::Executa(const std::string& titulo, const std::string& pedido, s
   TPasso.Enabled = true;
   Abre(titulo);
 }
-bool TFrmCartao::Digita(const std::string& titulo, Entrada entrada) {
+bool TFrmCartao::Digita(const std::string& titulo, Entrada entrada, const std::string& aviso) {
   ContinuaDigitando(entrada);
+  Pede(aviso);
+  lbMensagem2.Visible = !aviso.empty();
   Abre(titulo);
   return digitou_;
 }

@@ -31,7 +31,8 @@ class TFrmCartao : public TFrmMod {
 
   // Both return when the form has closed, and throw what a handler on it threw.
   void Executa(const std::string& titulo, const std::string& pedido, std::function<void()> passo);
-  bool Digita(const std::string& titulo, Entrada entrada);  // a number or a bar code; true: accepted
+  // A number or a bar code; true: accepted. `aviso` stands above it.
+  bool Digita(const std::string& titulo, Entrada entrada, const std::string& aviso);
 
   // For steps
   void Pede(const std::string& texto) { lbMensagem2.Caption = texto; }

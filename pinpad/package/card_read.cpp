@@ -96,7 +96,7 @@ static int Le(const Leitura& l) {  // 0 only when a card was stored
   if (entrada == kDesistiu || (entrada == kCodigoDeBarras && l.segundo)) return -1;
   bool guardado = false;
   if (entrada == kDigitada || entrada == kCodigoDeBarras) {
-    guardado = form.Digita(l.titulo, entrada);
+    guardado = form.Digita(l.titulo, entrada, aviso);
   } else {
     form.Executa(l.titulo, PedidoInicial(l.pedido), [&] {
       if (!aviso.empty()) form.Mostra(aviso);

@@ -180,7 +180,7 @@ TEST_F(CardReadTest, WhatTheHostSaysOfATypedCard) {
 }
 TEST_F(CardReadTest, TypingIsGivenUp) {
   state.MsgOperador = "CARTAO VENCIDO";  // of this customer's last read
-  op.Types("0000").Clicks("Cancelar");
+  op.Sees("CARTAO VENCIDO").Types("0000").Clicks("Cancelar");
   EXPECT_EQ(LerCartao("CREDITO"), -1);
   EXPECT_EQ(state.MsgOperador, "") << "the next customer would see it";
   EXPECT_EQ(LeCampo(DORSEL_MENSAGEM_OPERADOR), Msg(801));
