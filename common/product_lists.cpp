@@ -140,17 +140,19 @@ static bool PerguntaDoProduto(std::string& produto, const TArrayPerguntas& pergu
 // What the sale of the products needs to know of their values. One of each is sold: a ticket may be for two sectors.
 static void GravaValores(const std::vector<std::string>& produtos) {
   Money total, unitario;
-  bool todos = true;
+  bool todos = true, porUnidade = false, semValor = true;
   for (auto& produto : produtos) {
     auto vt = Chave(produto, "vt"), vu = Chave(produto, "vu");
     total += Centavos(vt.empty() ? vu : vt);
-    unitario += Centavos(vu);
-    todos &= !vt.empty() || !vu.empty();
+    unitario += Centavos(vu.empty() ? vt : vu);
+    bool temValor = !vt.empty() || !vu.empty();
+    todos &= temValor;
+    semValor &= !temValor;
+    porUnidade |= !vu.empty();
   }
   Limpa({KALVOR_TOTAL_PRODUTOS, KALVOR_VALOR_UNITARIO});
   if (todos) Grava(KALVOR_TOTAL_PRODUTOS, total);
-  if (unitario > 0) Grava(KALVOR_VALOR_UNITARIO, unitario);
-  bool semValor = Chave(produtos[0], "vu").empty() && Chave(produtos[0], "vt").empty();
+  if (todos && porUnidade && unitario > 0) Grava(KALVOR_VALOR_UNITARIO, unitario);
   Grava(KALVOR_COLETA_VALOR_UNITARIO, semValor ? "2" : "1");
   if (auto versao = VerificaServico5String("VRSTAB:"); !versao.empty()) Grava(KALVOR_VERSAO_VALORES_RECARGA, versao);
   bool voucher = NumeroDe(KALVOR_REDE_DESTINO) == 135 && LeCampo(KALVOR_TIPO_FUNCAO) == "92";

@@ -73,7 +73,7 @@ TEST_F(ProductLists, AsManyAsMayBeTakenAreTaken) {
     EXPECT_EQ(LeCampo(field, 2), "");
   }
   EXPECT_EQ(LeCampo(KALVOR_PRODX) + LeCampo(10325), "22");
-  EXPECT_EQ(LeCampo(10322) + "/" + LeCampo(10330) + "/" + LeCampo(10339), "6000/599/1");
+  EXPECT_EQ(LeCampo(10322) + "/" + LeCampo(10330) + "/" + LeCampo(10339), "6000/609/1");
 
   Grava(KALVOR_SERVICO_5, "PRODX:id=9;VRSTAB:0004");  // the sector, after the event
   EXPECT_TRUE(VerificaTrataCampoProdXSAV("INGRESSOS", 1));
