@@ -46,6 +46,12 @@ TEST_F(CreditTest, TheHostIsToldTheKindOfSale) {
     EXPECT_EQ(world.messages, std::vector<std::string>{c.mensagem});
   }
 }
+TEST_F(CreditTest, NobodyPaysMoreAtOnceThanTheSaleCosts) {
+  Grava(KALVOR_VALOR_ENTRADA_MINIMO, "1");
+  op.Types("9000\r3\r9500\r\r").Answers(Msg(800)).Types("9000\r\r");
+  EXPECT_EQ((CriaExecutaForm<TFrmEst_CrdPar<TFrmCrd_Trn>>()), mrOk);
+  EXPECT_EQ(world.messages, std::vector<std::string>{"56:7|0|3|9000|"});
+}
 TEST_F(CreditTest, ADownPaymentGoesWhereTheMessageHasARow) {
   Grava({{DORSEL_VALOR_TOTAL, 9000}, {KALVOR_SERVICO_5, "VLENT:1;"}});
   op.Types("3\r1000\r\r");

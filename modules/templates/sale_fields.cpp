@@ -25,7 +25,11 @@ ValorEntrada::ValorEntrada(Panel& painel) : Rotulo(painel, Msg(547)), Ligado(Cam
 void ValorEntrada::SegueMensagem(const TDescritorTransacao& trn) {
   if (std::ranges::count(trn.fields, campo.id, &TCampoDescritor::id) == 0) campo.id = DORSEL_VALOR_ENTRADA;
 }
-bool ValorEntrada::Grava() { return ::Grava(campo.id, Valor().empty() ? semEntrada : Valor()); }
+bool ValorEntrada::Grava() {
+  bool excede = Numero(Centavos(), 0) > CentavosDe(DORSEL_VALOR_TOTAL);  // which the form has just written
+  if (excede) return Recusa(static_cast<TFrmMod&>(Owner()), 800);
+  return ::Grava(campo.id, Valor().empty() ? semEntrada : Valor());
+}
 
 void ValorSaque::PreparaEnvio(TDescritorTransacao& trn) {
   auto* linha = std::ranges::find(trn.fields, campo.id, &TCampoDescritor::id);
