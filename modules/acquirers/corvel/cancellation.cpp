@@ -135,6 +135,7 @@ class TFrmCnc_Trn : public modelo::TFrmCnc_Trn<TFrmTrn_Mod> {
     ModalResult = mrOk;
   }
 
+  void MostraNoPinpad(bool aceita) override { DevolveCartao(aceita ? kAceitaNoPinpad : kNaoAceitaNoPinpad); }
   void Conclui(const char* seRecusada = kNaoAceitaNoPinpad) {
     DevolveCartao(Resultado() == 0 ? kAceitaNoPinpad : seRecusada);
     if (Resultado() == 0) MostraRetornoOpr();

@@ -43,6 +43,23 @@ TEST(CorvelCancellation, OfAWholeSaleIsNotToldAsAPart) {  // whatever line the P
         CNF
         confirm 240:2)"});
 }
+TEST(CorvelCancellation, AChipThatHasNoPartInItIsTakenOutAtOnce) {  // not when the pinpad is closed
+  GoodDay({.settings = kShop,
+      .request = kSale,
+      .host = Lookup({"000010001"}) + "240:2 record M GUARDE O RECIBO",
+      .pinpad = "cartao retira=2 ; analise st=0 ; analise st=0 ; analise st=0",
+      .steps = kOfCredit + "sim Confirma Cancelamento ? ; ve GUARDE O RECIBO ; clica Retorna",
+      .expected = R"(
+        21 ...
+        240 ...
+        240 held ...
+        answer 00 APROVADA
+        CNF
+        confirm 240:2)",
+      .then = [](const Seen& seen) {
+        EXPECT_LT(seen.pinpad.find("retirada"), seen.pinpad.find("Obrigado.")) << seen.pinpad;
+      }});
+}
 TEST(CorvelCancellation, OfADebitIsTypedFromTheReceipt) {
   BadDays({.settings = kShop,
       .request = "CNC",

@@ -95,7 +95,7 @@ class TFrmTrn_Mod : public modelo::TFrmTrn_Mod<TFrmMod> {
   void Estrada() override;
   bool ProcessaCartao() override;
   virtual void VerificaGravaCamposTrnAprovada() {}
-  static void MostraNoPinpad(bool aceita);
+  virtual void MostraNoPinpad(bool aceita);  // where no chip step has the last word
 
  private:
   bool VerificaCapturaDadosAdicionais();
