@@ -92,8 +92,9 @@ std::optional<std::string> PerguntasOperadorCliente(TFrmMod& form) {
   TArrayPerguntas perguntas, doOperador;
   TRespostasPerguntas porTipo;
   VerificaServico5Perguntas(perguntas, porTipo);
-  // The chip that pays has its steps still to come. With another card in the pinpad they would be that one's.
-  if (form.MensagemTem(KALVOR_DADOS_EMV)) std::erase_if(perguntas, [](auto& p) { return p.tipo == "2"; });
+  // The chip that pays has its steps still to come. With another card in the pinpad they would be that one's, so the
+  // question stays without an answer.
+  bool soUmCartao = form.MensagemTem(KALVOR_DADOS_EMV);
   auto doCliente = [](auto& p) { return p.tipo == "1" || p.tipo == "2"; };
   std::ranges::remove_copy_if(perguntas, std::back_inserter(doOperador), doCliente);
   std::vector<std::string> respostas;
@@ -104,6 +105,10 @@ std::optional<std::string> PerguntasOperadorCliente(TFrmMod& form) {
   for (auto& p : perguntas) {
     if (!doCliente(p)) {
       itens += Item(p, *digitada++);
+      continue;
+    }
+    if (p.tipo == "2" && soUmCartao) {
+      itens += Item(p, "");
       continue;
     }
     auto resposta = RespostaDoCliente(form, p);

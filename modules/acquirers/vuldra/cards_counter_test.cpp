@@ -190,6 +190,18 @@ TEST(Vuldra, AFuelHasFourItemsWhateverItsDecimals) {  // a comma would make more
         CNF
         confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(Vuldra, TheHostCountsTheDecimalsOfAFuelAsThePosSaysThem) {  // a litre for 5,99 does not cost 0,599
+  GoodDay({.request = kSale + " 274-000=1 513-000=3 515-001=101 534-001=15,1 130-001=5,99",
+      .host = kHost + "21 record 5 TCARTAO:6;FUELCTRL:1;EXP_QTD:3;",
+      .expected = R"(
+        21 ...
+        21 ...
+        32 held 21||9000|<track 2>|<pin 1234>24||FUELCTRL:1;|PRODC:101,,15100,5990;|||||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        130-001 = 5,99
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
+}
 TEST(Vuldra, FortyFiveLitresAreNotSoldForThePriceOfOne) {
   GoodDay({.request = "CRT 003-000=269,55 274-000=1 275-000=1 515-001=101 534-001=45 130-001=599",
       .host = kHost + "21 record 5 TCARTAO:6;PRODC:101,GASOLINA,45,599;PRODQ:1;",
@@ -239,6 +251,17 @@ TEST(Vuldra, NoOtherCardTakesThePlaceOfTheOneThatPays) {  // the chip that pays 
         answer 00 APROVADA
         CNF
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(Vuldra, AQuestionThatOnlyAnotherCardCouldAnswerStaysOpen) {
+  GoodDay({.request = kFuel,
+      .host = kHost + "21 record 5 TCARTAO:6;PERG:0012,Frota,0,1,7;PERG:0013,Motorista,2,1,37;",
+      .steps = "ve Frota ; digita 33\r\r",
+      .expected = R"(
+        21 ...
+        32 held 21||9000|<track 2>|<pin 1234>24||FUELCTRL:1;|PRODC:101,,20,0599;|PERG:0012,33,0;PERG:0013,,2;||||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
 }
 TEST(Vuldra, AFuelSaleIsCancelled) {
   GoodDay({.request = "CNC 003-000=90,00 012-000=77 022-000=14062024 274-000=1",
