@@ -22,8 +22,9 @@ constexpr TDescritorTransacao TrnNovaAtivacaoCartaoGift{247, 1, TrnAtivacao,
 // ---- the cards of a network
 
 static long long RedeDe(const CartaoGift& cartao) { return Numero(cartao.rede, 0); }
-bool TGiftMain::SoDeZEV() const {
-  return std::ranges::all_of(cartoes, [](auto& cartao) { return RedeDe(cartao) == kZEV; });
+bool TGiftMain::SoInformaForma() const {
+  auto deZEV = std::ranges::count(cartoes, kZEV, RedeDe);
+  return ComPagamento() ? deZEV == std::ssize(cartoes) : deZEV > 0;
 }
 
 static std::vector<CartoesGift> PorRede(const CartoesGift& cartoes) {  // in the order of each one's first card

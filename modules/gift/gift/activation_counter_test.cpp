@@ -251,6 +251,16 @@ TEST(GiftActivation, ByUnitCodeAtAFixedValue) {
         CNF
         confirm 247:2)"});
 }
+TEST(GiftActivation, ZevIsToldTheMeansWhicheverCardsComeWithIts) {
+  const std::string zev = "1382 246", other = "1382 233", worth = " record Q 008000000002500 ; ";
+  for (auto& [first, second] : {std::pair(zev, other), {other, zev}})
+    GoodDay({.request = "GIFT 106-000=2 409-000=1 541-001=6001 541-002=6002 367-001=1 367-002=2 366-001=11 366-002=12",
+        .host = "247:1 field " + first + " ; 247:1" + worth + "247:2 field " + second + " ; 247:2" + worth,
+        .steps = "clica Ticket Papel",
+        .expected = "247 ...\n247 ...\n247 held ...|NFPAG:11:5000|\n247 held ...|NFPAG:11:5000|\nanswer 00 APROVADA\n"
+                    "CNF\nconfirm 247:3\nconfirm 247:4",
+        .held = 2});
+}
 TEST(GiftActivation, ZevIsToldTheMeans) {
   const std::string zev = "247:1 record Q 029131: 246 ;";
   GoodDay({.request = kOneCard + " 198-000=30,00",

@@ -79,7 +79,7 @@ static void AtivaDeVariosFornecedores() {
   auto modo = NumeroDe(DORSEL_OPERACAO);
   if (modo != kVariosComPagamento && modo != kVariosSemPagamento) return NegaPedido(327);
   if (!ConsultaCartoes(modo)) return;
-  if (modulo.SoDeZEV() ? VerificaColetaFormaPgtoZEV() : !modulo.ComPagamento() || SelecionaFormaPagamento())
+  if (modulo.SoInformaForma() ? VerificaColetaFormaPgtoZEV() : !modulo.ComPagamento() || SelecionaFormaPagamento())
     AtivaCartoes();
 }
 
@@ -101,7 +101,7 @@ static void AtivaDeUmFornecedor() {
   GravaAudit(0, "Gift: Transação - Consulta + Ativação Único Fornecedor com e sem Pagamento."_w);
   if (!PedidoAceita(kUnicoComPagamento) && !PedidoAceita(kUnicoSemPagamento)) return NegaPedido(327);
   if (CriaExecutaForm<TFrmGiftAtivacaoAdm_Mnu>() != mrOk || !ConsultaCartoes(NumeroDe(DORSEL_TIPO_CONSULTA))) return;
-  if (modulo.ComPagamento() ? SelecionaFormaPagamento() : !modulo.SoDeZEV() || VerificaColetaFormaPgtoZEV())
+  if (modulo.ComPagamento() ? SelecionaFormaPagamento() : !modulo.SoInformaForma() || VerificaColetaFormaPgtoZEV())
     AtivaCartoes();
 }
 
