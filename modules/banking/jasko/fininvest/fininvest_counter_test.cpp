@@ -93,6 +93,26 @@ TEST(JaskoFininvest, TheOtherSingleForms) {
       .held = 2});
 }
 
+// Its amount is typed where the card is charged.
+TEST(JaskoFininvest, AnInvoiceOfNothingCostsWhatTheCardPays) {
+  GoodDay({.request = "CBN",
+      .host = Host("2", "0") + kOwnModule,
+      .steps = "clica Fininvest ; clica da Fatura ; digita 22\r4455\r\r ; digita \r20062024\r\r10000\r\r\r ; clica "
+               "Débito ; digita 500\r\r",
+      .expected = R"(
+        242 ||2|00|
+        242 ||2|32|1|0|0|0|0|2|1|4455|00000000|
+        21 ...
+        32 held 0299||500|...
+        242 held ||2|28|1|0|10000|0|10000|2|1|4455|20240620|;;4:500:...|||
+        answer 00 APROVADA
+        003-000 = 500
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;
+        confirm 242:3 |||DPCHIP:07040<chip 2>;)",
+      .held = 2});
+}
+
 const std::string kPinAsked = "21 record 1 0299000010000010000000000000000000000000000000000000000\n";
 
 TEST(JaskoFininvest, DebitChequeAndCashInOneMessage) {

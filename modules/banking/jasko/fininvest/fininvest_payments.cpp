@@ -58,6 +58,7 @@ class TFrmPagtoGen_Fin : public TFrmPagamento {
  private:
   void Estrada() override {
     if (!ValidaCamposForm()) return;
+    if (partes.Soma() == 0) partes.valor[kDebito] = Numero(edValor.Centavos(), 0);  // typed for a document of 0,00
     if (partes.Tem(kDebito) && !CobraDebito()) return void(Encerra());
     Grava(KALVOR_TEXTO_MODULO,
         JuntaItens(';', {partes.Tem(kDinheiro) ? "1:" + partes.Texto(kDinheiro) : "",
