@@ -11,10 +11,10 @@ int EncerraServico(Form* menu) {
   if (menu->ModalResult != mrOk) static_cast<TFrmMod*>(menu)->Encerra(801);
   return mrOk;
 }
-bool EnviaConsultaComChip(TFrmMod& form) {
+bool EnviaConsultaComChip(TFrmMod& form, bool segue) {
   HelperExchange soConsulta(HelperExchange::kAsked);
   form.VerificaAutorizaTransacao();
-  form.SegundoPassoDoChip();
+  if (!segue || Resultado() != 0) form.SegundoPassoDoChip();
   return Resultado() == 0;
 }
 

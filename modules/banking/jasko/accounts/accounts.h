@@ -19,8 +19,10 @@ template <class F>
 bool Segue(Form* chamador) {
   return CriaExecutaForm<F>(chamador) == mrSegue;
 }
-int EncerraServico(Form* menu);       // behind the last step: if none has ended it, the operator has given it up
-bool EnviaConsultaComChip(TFrmMod&);  // TFrmMod::Consulta for the form's own message, with the second chip step
+int EncerraServico(Form* menu);  // behind the last step: if none has ended it, the operator has given it up
+// TFrmMod::Consulta for the form's own message, with the second chip step. `segue`: an approved one leaves that step to
+// the message that moves the money.
+bool EnviaConsultaComChip(TFrmMod&, bool segue = false);
 
 // ---- the host's records
 

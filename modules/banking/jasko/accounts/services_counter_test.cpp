@@ -296,8 +296,8 @@ TEST(JaskoTransfer, UpToTheLimit) {
         confirm 242:4)",
       .held = 2});
 }
-TEST(JaskoTransfer, FromABenefitByChip) {
-  GoodDay({.settings = kBank + "TransferenciaEntreContas=1",
+TEST(JaskoTransfer, FromABenefitByChip) {  // the customer reads nothing of a transfer that the operator leaves
+  BadDays({.settings = kBank + "TransferenciaEntreContas=1",
       .request = "CBN 003-000=10,00",
       .host = Accounts("237") + Reply("3/00", {H(25, {{25, "237"}, {55, "001"}})}),
       .steps = kToOthers + "digita 222\r" + kTypedAccount + "2\r\r ; clica Confirma",

@@ -49,7 +49,7 @@ struct TFrmCnsTransf_DdCta : TFrmClientePelaConta {
   }
   void Estrada() override {
     if (!PreparaCartao()) return;
-    if (EnviaConsultaComChip(*this))
+    if (EnviaConsultaComChip(*this, true))
       ModalResult = mrSegue;
     else
       Encerra();
@@ -82,7 +82,10 @@ int RealizaTransferencia(Form* menu) {
   int resultado = consulta->ShowModal();
   if (resultado == mrOk) menu->ModalResult = mrOk;
   if (resultado == mrSegue)
-    CriaExecutaFormCom<TFrmEfetTransf>(menu, [&](auto& form) { form.MemoEfetTransf.Lines = consulta->Resumo(); });
+    CriaExecutaFormCom<TFrmEfetTransf>(menu, [&](auto& form) {
+      form.MemoEfetTransf.Lines = consulta->Resumo();
+      form.iDPCHIP = consulta->iDPCHIP;
+    });
   return EncerraServico(menu);
 }
 
