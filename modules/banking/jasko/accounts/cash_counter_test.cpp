@@ -88,10 +88,11 @@ TEST(JaskoDeposit, NobodyIsFavoured) {
 const std::string kIdentified = kBank + "DepositoCB=1 ; DepositoIdentificado=1";
 const std::string kToModality = "clica Depósitos ; digita 10000\r\r";
 TEST(JaskoDeposit, IdentifiedByName) {
+  auto withBlanks = A({{5, "IDENTIFICACAO-000001"}, {25, "237  234          456 7"}, {48, "MARIA DA SILVA"}});
   BadDays({.settings = kIdentified,
       .request = "CBN 003-000=100,00",
-      .host = kDepositHost,
-      .steps = kToModality + "2\r2\r" + kCpf + "\rjose\r99\r\r1\r2\r\r ; " + kConfirmed,
+      .host = Accounts() + Reply("3/32", {withBlanks, "record Q 015REPASSE"}),
+      .steps = kToModality + "2\r2\r" + kCpf + "\rjose\r99\r\r1\r2\r\r ; ve MARIA DA SILVA ; clica Confirma",
       .expected = R"(
         242 ||1|00|
         242 ||3|00|

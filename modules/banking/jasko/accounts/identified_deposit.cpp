@@ -114,8 +114,15 @@ struct TFrmDinChqIdentificado_Dep : TFrmDeposito_Trn {
     if (!ConsultaFavorecido()) return;
     if (auto repasse = ServicoQ("015"); !repasse.empty()) Grava(DORSEL_DADOS_REPASSE, repasse);
     if (!VerificaExibeDadosConfirmacaoDeposito()) return;
-    Grava(KALVOR_TEXTO_MODULO, PreencherBrancosDireita(ServicoA()(25, 47), 23), kContaDoDeposito);
+    Grava(KALVOR_TEXTO_MODULO, ContaDoFavorecido(), kContaDoDeposito);
     Deposita(TrnDepositoIdentificado, "33");
+  }
+  static std::string ContaDoFavorecido() {  // bank, branch, account and its digit, as the reply names them
+    auto registro = ServicoA();
+    std::string conta;
+    for (auto [de, ate] : {std::pair(25u, 27u), {28, 32}, {33, 45}, {46, 47}})
+      conta += PreencherZerosEsquerda(Trim(registro(de, ate)), int(ate - de + 1));
+    return conta;
   }
   bool VerificaColetaDadosCartaoPagamento() {  // and chooses the query
     pDescritorTrn = TrnConsultaDadosDepositoIdentificadoModalidade12;
