@@ -136,8 +136,9 @@ void Vende() {
   AgregaBinAoCPF();
   if (tipo == kCreditoCombustivel && !EscolheProdutos(1328)) return;
   if (tipo == kDebitoCombustivel) {
+    RemovePrefixoServico5("LPERG:");  // this message takes the products as "PRODC:", without answers of their own
     if (!EscolheProdutos(1467)) return;
-    Limpa({KALVOR_PRODX, KALVOR_RESPOSTA_PERGUNTAS});  // this message takes them as "PRODC:", and other questions
+    Limpa({KALVOR_PRODX, KALVOR_RESPOSTA_PERGUNTAS});
   }
   modulo.sCODIGO_REDE_CARTAO = LeCampo(KALVOR_REDE_DESTINO);
   constexpr int kPrivateLabel = 4;  // sells as a credit card does

@@ -141,6 +141,18 @@ TEST(GenericFuel, DebitPaysJustWhatTheHostAllows) {
         CNF
         confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(GenericFuel, ADebitAsksNothingThatItsMessageCannotTell) {
+  GoodDay({.request = "CRT" + kPetrolAndCoffee,
+      .host = "21 record 5 FUELCTRL:1;TCARTAO:6;PRODQ:2;LPERG:0007,Bomba,0,1,2,N;"
+              "PRODX:id=10,d=GASOLINA,vt=6000<#>id=20,d=CAFE,vt=3000;",
+      .expected = R"(
+        21 ...
+        21 ...
+        32 held 0299||9000|<track 2>|<pin 1234>24||FUELCTRL:1;|PRODC:10,GASOLINA,15,6000;20,CAFE,1,3000;|||||ENTRYMD:1|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
+}
 TEST(GenericFuel, NoProductIsAllowed) {
   GoodDay({.request = kSale + " 018-000=1",
       .host = "21 record 5 FUELCTRL:1;CONSPRO:1;PRODQ:2; ; 23 refuse 57",
