@@ -24,9 +24,6 @@ struct TFrmPre_Pre : modelo::TFrmPre_Pre<TFrmPre_Trn> {
     parcelasDoPedido = false;
   }
 };
-struct TFrmPre_SemParcelas : TFrmPre_Pre {  // the host is told none, and the POS hears of none
-  bool GravaCamposKalvor() override { return TFrmPre_Pre::GravaCamposKalvor() && GravaPagamentoUnico(); }
-};
 struct TFrmCnf_Pre : modelo::TFrmCnf_Pre<TFrmPre_Trn> {
   TFrmCnf_Pre() {
     pDescritorTrn = TrnConfirmacaoPreAut;
@@ -76,7 +73,7 @@ struct TFrmPreAut_Mnu : TFrmMnu_Mod {
     lbTitulo.Caption = Msg(438);
     opcoes = {
         PreComParcelas() ? Opcao{Msg(2349), CriaExecutaForm<TFrmPre_Vista<TFrmPre_Pre>>, pre && PedidoAceitaVista()}
-                         : Opcao{Msg(343), CriaExecutaForm<TFrmPre_SemParcelas>, pre},
+                         : Opcao{Msg(343), CriaExecutaForm<TFrmPre_Pre>, pre},
         {Msg(345), CriaExecutaForm<TFrmVis_Cnf<TFrmCnf_Pre>>, usual && CapturaHabilitada(vista)},
         {Msg(346), CriaExecutaForm<TFrmAdm_CnfPar<TFrmCnf_Pre>>, usual && CapturaHabilitada(administradora)},
         {Msg(347), CriaExecutaForm<TFrmEst_CnfPar<TFrmCnf_Pre>>, usual && CapturaHabilitada(loja)},
