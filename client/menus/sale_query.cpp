@@ -141,7 +141,7 @@ static void DevolveCartaoRede17() {
 bool ConsultaCombustivel(int especial, bool venda) {
   auto pedida = venda ? RedeDoPedido() : "";
   bool leCartao = !venda || especial != kEspecialSemRede;
-  // A sale that runs again keeps the network that it had.
+  // The POS's network holds in a shop without special networks, too. A sale that runs again keeps the one that it had.
   if (especial <= 0 && LeCampo(KALVOR_REDE_DESTINO).empty()) especial = int(Numero(pedida, 0));
   Grava(KALVOR_REDE_ESPECIAL, "1");
   if (especial > 0) Grava({{KALVOR_REDE_DESTINO, Codigo(especial)}, {KALVOR_DADOS_EMV_CANCELAMENTO, Codigo(especial)}});
