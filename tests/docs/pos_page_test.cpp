@@ -25,7 +25,7 @@ struct PosPage : Till, client::HttpPos, testing::WithParamInterface<const char*>
     };
     return Spawn({"/bin/sh", "-c",
         "cd " + folder + " && exec python3 " SHOWN "/sell_by_" + GetParam() + ".py " +
-            (byFile ? folder : std::to_string(port)) + line("003-000", "10,00") + line("017-000", "0") +
+            (byFile ? "" : std::to_string(port) + " ") + folder + line("003-000", "10,00") + line("017-000", "0") +
             line("018-000", "1") + line("103-000", "00001") + " >" + printer + " 2>errors"});
   }
   static int EndOf(pid_t pos) {

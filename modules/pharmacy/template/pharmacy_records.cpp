@@ -54,6 +54,10 @@ static bool AprovaTudo(const std::vector<Dados>& medicamentos) {
     if (i >= medicamentos.size() || DoPedido(i, medicamentos[i]).empty()) return false;
     auto pedida = Quantidade(DoPedido(i), 0);
     if (Quantidade(medicamentos[i], pedida) != pedida) return false;
+    for (auto& [campo, valor] : medicamentos[i]) {  // another price, or fewer pieces that come back
+      auto anterior = IsAmount(campo) || campo == DORSEL_PRODUTO_QTD_PRESCRITA ? Numero(LeCampo(campo, i), 0) : 0;
+      if (anterior != 0 && Numero(valor, 0) != anterior) return false;
+    }
   }
   return true;
 }

@@ -65,18 +65,17 @@ class TFrmCon_Trn : public Parcelado<modelo::TFrmPar_Crd<privatelabel::TFrmCrd_T
     pDescritorTrn = trn;
     edValorEntrada.Visible = false;
   }
-  bool Consulta() {  // false: nothing was sent
+  bool Consulta() {  // false: nothing was sent, or the operator goes back to the menu
     if (!ValidaCamposForm() || !GravaCamposKalvor() || !VerificaCapturaSenha()) return false;
-    confirmada = VerificaAutorizaTransacao() != 0 || FrmMemo_Trn(lbTitulo.Caption);
-    return true;
+    if (VerificaAutorizaTransacao() != 0 || FrmMemo_Trn(lbTitulo.Caption)) return true;
+    ModalResult = mrCancel;
+    return false;
   }
-  bool confirmada = true;
 };
 struct TFrmCon_AdmCrdPar : TFrmCon_Trn {  // never the answer: the POS waits for a sale
   TFrmCon_AdmCrdPar() : TFrmCon_Trn(TrnConsultaCredito) {}
   void Estrada() override {
     if (!Consulta()) return;
-    if (!confirmada) return void(ModalResult = mrCancel);  // to the menu. A sale that is asked again may lead only here
     if (edNumParcelas.Enabled) Limpa({DORSEL_NUM_PARCELAS});
     PresetaResposta();
     EncerraConsulta(false);
