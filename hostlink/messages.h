@@ -5,9 +5,9 @@
 #include <set>
 #include <string_view>
 
-#include "platform/base/money.h"
 #include "hostlink/codec.h"
 #include "hostlink/kalvor.h"
+#include "platform/base/money.h"
 
 namespace hostlink {
 

@@ -46,6 +46,7 @@ constexpr TBotoes kCancelamentos[] = {
     {"Cancelamento Ativação GiftCard"_w, "btCancelamentoAtivacaoGiftCard", "9987", kADM, 39},
 };
 
-constexpr std::span<const TBotoes> Botoes = kAdministrativos, BotoesVenda = kVendas, BotoesCancelamento = kCancelamentos;
+constexpr std::span<const TBotoes> Botoes = kAdministrativos, BotoesVenda = kVendas,
+                                   BotoesCancelamento = kCancelamentos;
 
 }  // namespace rambel

@@ -11,7 +11,8 @@ struct Http : client::ProbeCheckout, client::HttpPos {
   Http() {
     Module("0034", "Vende.bpl");
     Set("Cliente.ini", "WebServer",
-        {{"Porta", std::to_string(port)}, {"OrigensPermitidas", "http://loja.example:80/; https://outra.example:8443"}});
+        {{"Porta", std::to_string(port)},
+            {"OrigensPermitidas", "http://loja.example:80/; https://outra.example:8443"}});
     StartAndOpen();
     Waits([&] { return IsThere(); });
   }

@@ -12,7 +12,8 @@ std::string Maiusculas(std::string texto) { return UpperCase(SemSeparadores<';'>
 constexpr OpcaoLista kGrupos[] = {{"M", "Medicamento"}, {"P", "Perfumaria"}}, kSimNao[] = {{"S", 1962}, {"N", 1963}};
 
 enum { kDescricao, kCodigo, kGrupo, kReceita, kQuantidade, kPreco };
-constexpr ColunaLista kProdutos[] = {ColunaDescricao(140, 25, Exceto<';'>, Maiusculas),
+constexpr ColunaLista kProdutos[] = {
+    ColunaDescricao(140, 25, Exceto<';'>, Maiusculas),
     ColunaCodigo(641, 1337, 100, Exceto<';'>, SemSeparadores<';'>),
     {.campo = DORSEL_RECEITA_DADOS,
         .rotulo = "Grupo Produto:",

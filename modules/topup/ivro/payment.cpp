@@ -84,7 +84,7 @@ class TFrmFP_Trn : public TFrmTrn_Mod {
     return false;
   }
 
-  void GravaDadosPagto() {  // the host hears it with the confirmation
+  void GravaDadosPagto() {                                     // the host hears it with the confirmation
     if (modulo.RecargaOPSemPagamento && !meio_.ComCartao()) {  // a card that was charged is a payment
       Limpa({DORSEL_VALOR_TOTAL});
       return void(Grava(KALVOR_DADOS_PAGAMENTO, "NFPAG:" + Codigo(kSemPagamento) + ";"));
