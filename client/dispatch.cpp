@@ -8,7 +8,7 @@
 #include "client/terminal.h"
 #include "client/updater.h"
 #include "client/virtual_keyboard.h"
-#include "helpers/tessor/tessor.h"
+#include "helpers/operators/operators.h"
 #include "hostlink/pos_lines.h"
 #include "pinpad/package/pinpad.h"
 

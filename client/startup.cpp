@@ -11,7 +11,7 @@
 #include "client/terminal.h"
 #include "client/updater.h"
 #include "client/virtual_keyboard.h"
-#include "helpers/tessor/operator_record.h"
+#include "helpers/operators/operator_record.h"
 #include "pinpad/package/pinpad.h"
 
 namespace client {

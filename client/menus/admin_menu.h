@@ -2,7 +2,7 @@
 #pragma once
 
 #include "client/menus/open_menu.h"
-#include "helpers/tessor/tessor.h"
+#include "helpers/operators/operators.h"
 
 namespace client {
 

@@ -5,7 +5,7 @@
 #include "client/menus/cpf_form.h"
 #include "client/notices.h"
 #include "client/requests.h"
-#include "helpers/olvar/olvar.h"
+#include "helpers/card_network/card_network.h"
 
 namespace client {
 

@@ -7,7 +7,7 @@
 #include "client/entry_form.h"
 #include "client/requests.h"
 #include "client/terminal.h"
-#include "helpers/tessor/operator_record.h"
+#include "helpers/operators/operator_record.h"
 
 namespace client {
 

@@ -6,7 +6,7 @@
 
 #include "client/setup/users_form.h"
 #include "client/window_test.h"
-#include "helpers/tessor/operator_record.h"
+#include "helpers/operators/operator_record.h"
 
 using namespace client;
 

@@ -1,5 +1,5 @@
 // Reads the card of a bill payment or a prepaid transaction, and finds its network.
-#include "helpers/olvar/olvar.h"
+#include "helpers/card_network/card_network.h"
 #include "modules/generic/generico.h"
 #include "modules/generic/special_networks.h"
 

@@ -1,5 +1,5 @@
 // How a card, or a customer without one, gets into the fields.
-#include "helpers/olvar/olvar.h"
+#include "helpers/card_network/card_network.h"
 #include "modules/generic/generico.h"
 
 namespace generico {

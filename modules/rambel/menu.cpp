@@ -1,5 +1,5 @@
 // Offers the buttons that the shop has switched on, and runs the one that is pressed.
-#include "helpers/olvar/olvar.h"
+#include "helpers/card_network/card_network.h"
 #include "modules/rambel/rambel.h"
 
 namespace rambel {

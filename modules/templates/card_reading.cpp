@@ -1,6 +1,6 @@
 #include "modules/templates/card_reading.h"
 
-#include "helpers/olvar/olvar.h"
+#include "helpers/card_network/card_network.h"
 #include "pinpad/device/pinpad_types.h"
 
 namespace modelo {

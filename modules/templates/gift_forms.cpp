@@ -1,7 +1,7 @@
 #include "modules/templates/gift_forms.h"
 
-#include "helpers/olvar/olvar.h"
-#include "helpers/tessor/tessor.h"
+#include "helpers/card_network/card_network.h"
+#include "helpers/operators/operators.h"
 
 namespace modelo {
 

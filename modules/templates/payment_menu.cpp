@@ -2,7 +2,7 @@
 
 #include <algorithm>
 
-#include "helpers/olvar/olvar.h"
+#include "helpers/card_network/card_network.h"
 #include "modules/templates/card_request.h"
 #include "modules/templates/menu.h"
 

@@ -4,7 +4,7 @@
 
 #include "pinpad/device/core.h"
 #include "pinpad/device/trace.h"
-#include "pinpad/helpers/sarvel/sarvel.h"
+#include "pinpad/helpers/bridge/bridge.h"
 
 using namespace quelvo;
 using namespace std::chrono_literals;

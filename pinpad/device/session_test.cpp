@@ -1,5 +1,5 @@
 #include "pinpad/device/pinpad_test.h"
-#include "pinpad/helpers/sarvel/bridge_test.h"
+#include "pinpad/helpers/bridge/bridge_test.h"
 
 namespace fs = std::filesystem;
 

@@ -1,4 +1,5 @@
-#include "pinpad/helpers/wendo/wendo.h"
+#include "pinpad/helpers/grid_card/grid_card.h"
+
 #include "pinpad/package/outside_readers.h"
 
 namespace pinpad {

@@ -1,5 +1,5 @@
 // Grid cards, read through the real libraries from a serial pinpad that a script plays.
-#include "pinpad/helpers/zorvic/pinpad_test.h"
+#include "pinpad/helpers/serial/pinpad_test.h"
 #include "pinpad/package/sale_test.h"
 
 using namespace scripted;

@@ -11,7 +11,7 @@
 #include "client/setup/config_dialog.h"
 #include "client/setup/users_form.h"
 #include "fakes/fakes.h"
-#include "helpers/tessor/operator_record.h"
+#include "helpers/operators/operator_record.h"
 #include "tests/gallery/gallery.h"
 
 using namespace client;

@@ -1,5 +1,5 @@
 // The whole program with its pinpad on another machine.
-#include "pinpad/helpers/sarvel/bridge_test.h"
+#include "pinpad/helpers/bridge/bridge_test.h"
 
 #include "tests/sales/till.h"
 

@@ -1,5 +1,5 @@
 // What a supervisor may do beside the services of the counter.
-#include "helpers/tessor/tessor.h"
+#include "helpers/operators/operators.h"
 #include "modules/banking/jasko/forms.h"
 
 namespace jasko {

@@ -4,7 +4,7 @@
 // closes every menu above it. All messages but a few have code 242, and say by group and sub-function what they are.
 #pragma once
 
-#include "helpers/olvar/olvar.h"
+#include "helpers/card_network/card_network.h"
 #include "modules/banking/jasko/document_series.h"
 #include "modules/banking/jasko/host_records.h"
 #include "modules/templates/templates.h"

@@ -1,5 +1,5 @@
 // The consultations and guarantees: each is the data screen with a message of its own.
-#include "helpers/olvar/olvar.h"
+#include "helpers/card_network/card_network.h"
 #include "modules/cheque/cheque/cheque_form.h"
 
 namespace cheque {

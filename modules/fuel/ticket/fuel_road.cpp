@@ -1,6 +1,6 @@
 #include "modules/fuel/ticket/fuel_road.h"
 
-#include "helpers/olvar/olvar.h"
+#include "helpers/card_network/card_network.h"
 
 namespace ticket {
 

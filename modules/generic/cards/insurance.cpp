@@ -1,5 +1,5 @@
 // The holder's adhesion to an insurance that is offered with the card. Both screens want the PIN, and no chip step.
-#include "helpers/olvar/olvar.h"
+#include "helpers/card_network/card_network.h"
 #include "modules/generic/generico.h"
 
 namespace generico {

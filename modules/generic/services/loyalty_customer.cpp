@@ -1,5 +1,5 @@
 // Who the customer of a loyalty programme is.
-#include "helpers/olvar/olvar.h"
+#include "helpers/card_network/card_network.h"
 #include "modules/generic/services/loyalty.h"
 
 namespace generico {

@@ -1,5 +1,5 @@
 // The ZEV programme: statements, points redeemed for an order, and stand-alone services.
-#include "helpers/olvar/olvar.h"
+#include "helpers/card_network/card_network.h"
 #include "modules/generic/services/loyalty.h"
 #include "modules/templates/payment_menu.h"
 

@@ -1,5 +1,5 @@
 // Debit sales with the card of a network that this module serves.
-#include "helpers/tessor/tessor.h"
+#include "helpers/operators/operators.h"
 #include "modules/gift/gift/gift.h"
 
 namespace gift {

@@ -1,5 +1,5 @@
 // The operations with a gift card, and their cancellations, as far as host and POS allow them.
-#include "helpers/tessor/tessor.h"
+#include "helpers/operators/operators.h"
 #include "modules/gift/gift/gift.h"
 
 namespace gift {

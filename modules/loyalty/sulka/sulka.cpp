@@ -1,7 +1,7 @@
 // The entries, and the menus that lead to the loads.
 #include "modules/loyalty/sulka/sulka.h"
 
-#include "helpers/tessor/tessor.h"
+#include "helpers/operators/operators.h"
 #include "modules/templates/receipt_data.h"
 
 namespace sulka {

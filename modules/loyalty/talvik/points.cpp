@@ -1,5 +1,5 @@
 // The points programme: accrual and its cancellation, balance, redemption.
-#include "helpers/tessor/tessor.h"
+#include "helpers/operators/operators.h"
 #include "modules/loyalty/talvik/talvik.h"
 
 namespace talvik {

@@ -1,7 +1,7 @@
 // Every call asks the host for the programme's parameters; then comes the operation of the request, or the menu.
 #include "modules/loyalty/tevri/tevri.h"
 
-#include "helpers/tessor/tessor.h"
+#include "helpers/operators/operators.h"
 #include "modules/templates/document_pin.h"
 
 namespace tevri {

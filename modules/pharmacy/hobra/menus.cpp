@@ -1,5 +1,5 @@
 // The entry, the choice of the network, and what the networks' menus share.
-#include "helpers/tessor/tessor.h"
+#include "helpers/operators/operators.h"
 #include "modules/pharmacy/hobra/hobra.h"
 
 namespace hobra {

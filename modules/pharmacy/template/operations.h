@@ -4,7 +4,7 @@
 
 #include <vector>
 
-#include "helpers/tessor/tessor.h"
+#include "helpers/operators/operators.h"
 #include "modules/pharmacy/template/pharmacy_forms.h"
 
 namespace farmacia {

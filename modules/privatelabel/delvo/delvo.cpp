@@ -1,5 +1,5 @@
 // Meal and food benefits, found by the customer's mobile telephone.
-#include "helpers/olvar/olvar.h"
+#include "helpers/card_network/card_network.h"
 #include "modules/privatelabel/template/cancellation.h"
 #include "modules/privatelabel/template/phone.h"
 

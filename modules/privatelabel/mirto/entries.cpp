@@ -1,5 +1,5 @@
 // The nine operations: asked for by the POS, or chosen in the menu.
-#include "helpers/tessor/tessor.h"
+#include "helpers/operators/operators.h"
 #include "modules/privatelabel/mirto/mirto.h"
 
 namespace mirto {

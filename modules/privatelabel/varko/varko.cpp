@@ -1,5 +1,5 @@
 // A private-label network with credit and debit cards, whose shops also sell miles and take the card's invoice.
-#include "helpers/tessor/tessor.h"
+#include "helpers/operators/operators.h"
 #include "modules/privatelabel/template/cancellation.h"
 #include "modules/privatelabel/template/credit_sale.h"
 #include "modules/privatelabel/template/debit_and_balance.h"

@@ -1,6 +1,6 @@
 // Credit by mobile telephone: the host says what the number may do, and the customer confirms on the telephone.
-#include "helpers/olvar/olvar.h"
-#include "helpers/tessor/tessor.h"
+#include "helpers/card_network/card_network.h"
+#include "helpers/operators/operators.h"
 #include "modules/privatelabel/template/cancellation.h"
 #include "modules/privatelabel/template/phone.h"
 

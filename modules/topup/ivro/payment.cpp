@@ -1,5 +1,5 @@
 // The second step of every flow: the customer pays the approved top-up. Whatever closes these screens ends the request.
-#include "helpers/olvar/olvar.h"
+#include "helpers/card_network/card_network.h"
 #include "modules/templates/card_request.h"
 #include "modules/topup/ivro/ivro.h"
 
