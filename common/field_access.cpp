@@ -3,7 +3,7 @@
 #include <cstring>
 #include <stdexcept>
 
-#include "common/reply_services.h"
+#include "common/reply_lists.h"
 #include "common/zarod.h"
 
 constexpr std::size_t kLongestValue = 8192;

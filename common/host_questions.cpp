@@ -1,11 +1,11 @@
 // The host may want data that no form knows of. It sends the questions with a reply; the answers go with the next
 // message: "LPERG:0007,Matricula,0,1,8,N#1027,Quantidade,3,1,6,N;" is answered "LPERG:0007,4711#1027,3;".
-#include "common/host_questions.h"
+#include "common/question_steps.h"
 
 #include <algorithm>
 #include <cctype>
 
-#include "common/reply_services.h"
+#include "common/reply_lists.h"
 #include "common/shared_forms.h"
 
 using namespace ui;

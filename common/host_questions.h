@@ -1,22 +1,35 @@
-// Asks the host's questions one by one, for the lists of questions and for the products that have some.
+// The host's questions.
 #pragma once
 
-#include <optional>
 #include <string>
+#include <vector>
 
-#include "common/zarod.h"
+#include "platform/forms/forms.h"
 
-// While the host's questions are asked, 1027 is free for the reason of a failure. It is as before unless one came.
-class Questioning {
+struct TPergunta {
+  std::string id, texto, tipo;
+  int minimo = 0, maximo = 0;
+  std::string formato;
+};
+using TArrayPerguntas = std::vector<TPergunta>;
+class EditResposta : public ui::Edit {  // takes the keys and the length that the format of its question allows
  public:
-  Questioning() { Grava(DORSEL_MENSAGEM_OPERADOR, ""); }
-  // Leaves a refusal, with this text or with what the pinpad has written; false
-  bool Failed(const std::string& texto = {});
+  using Edit::Edit;
+  void Inicia(const TPergunta&);
+  std::string Resposta() const;
 
  private:
-  KeepFields before_{DORSEL_MENSAGEM_OPERADOR};
+  int casas_ = -1;  // decimals of an amount
 };
-
-// The answer, typed by the operator or the customer, or taken from the POS's product line. None: given up.
-std::optional<std::string> Answer(
-    const TPergunta&, const std::string& titulo, std::optional<unsigned> linha, const std::string& produto);
+struct TRespostasPerguntas {
+  std::vector<std::string> teclado, pinpad, cartao;
+};
+struct TTabelaDePerguntas {
+  int limite = 0, tipoLista = 0;
+  TArrayPerguntas perguntas;
+};
+bool VerificaServico5Perguntas(TArrayPerguntas&, TRespostasPerguntas&);
+TTabelaDePerguntas ParseLPerg(const std::string& lista);
+int RealizaPerguntasCamposLPergEx(const std::string& titulo);  // 0: answered, or nothing to ask
+int RealizaPerguntasLPergTipo3(const std::string& codigo, const std::string& titulo);
+bool TrataServicoQ_031_TransacaoProduto(const std::string& codigo, const std::string& titulo);

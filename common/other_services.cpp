@@ -1,5 +1,5 @@
 // The menus of other services that two hosts define: their options, their time stamps, and the query that fetches them.
-#include "common/host_questions.h"
+#include "common/question_steps.h"
 #include "common/zarod.h"
 
 static constexpr TDescritorTransacao ConsultaEm(TCampoDescritor rede) {

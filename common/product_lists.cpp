@@ -1,8 +1,8 @@
 // Choices among what the host offers: a product menu, the goods of fuel and voucher sales.
 #include <algorithm>
 
-#include "common/host_questions.h"
-#include "common/reply_services.h"
+#include "common/question_steps.h"
+#include "common/reply_lists.h"
 #include "common/shared_forms.h"
 
 using namespace ui;

@@ -1,6 +1,6 @@
 // Finds the records and items of the host's reply. Modules never search these texts themselves: "BIN:" also stands in
 // "CRYPTOBIN:", and a list may hold the sign that ends other items.
-#include "common/reply_services.h"
+#include "common/reply_lists.h"
 
 #include <algorithm>
 #include <cctype>

@@ -1,9 +1,32 @@
-// The lists behind the host's reply services, for the files of this folder that read more than one record.
+// What the host's reply has besides fields.
 #pragma once
 
 #include <string>
 #include <vector>
 
-std::vector<std::string> Occurrences(unsigned campo);              // of a field; emptied ones are empty texts
-std::vector<std::string> ItemsOfService5(const std::string& tag);  // the values of all items with this tag
-std::string Joined(const std::vector<std::string>& pieces, const std::string& separator);
+// Service 5 is a list of items, "DPCHIP:1;TDEB:11;". Only these routines match a tag where an item begins.
+std::string VerificaServico5String(const std::string& tag, bool comTag = false);  // of the last such item; "" without
+bool VerificaServico5(const std::string& tag, char flag = 0);  // its value begins so; 0: with anything
+bool VerificaServico5MultiFlag(const std::string& tag, char flag, int posicao);
+void AdicionaPrefixoServico5(const std::string& item);
+void RemovePrefixoServico5(const std::string& tag);
+bool VerificaServico4(const std::string& codigo);  // the operation is allowed
+
+std::string ProcuraServico(bool registros, unsigned campo, char letra, const std::string& prefixo,
+    std::size_t maximo = std::string::npos);  // registros: in the record store, by its letter
+std::string ProcuraServicoEx(
+    unsigned campo, char letra, const std::string& prefixo, std::size_t maximo = std::string::npos);
+std::string ProcuraServicos(
+    unsigned campo, char letra, const std::string& prefixo, int& quantos, const std::string& separador);
+bool ProcuraRemoveServico(unsigned campo, char letra, const std::string& prefixo);
+std::string ServicoQ(const std::string& codigo);  // what stands behind the sub-code: "010" gives the approved value
+std::string CapturaRetornoQ031(const std::string& codigo, const std::string& tag);    // "CPLANO:1"
+std::string CapturaRetornoQ031Ex(const std::string& codigo, const std::string& tag);  // "1", or "-1"
+std::string VerificaRetornaServicoQ031(const std::string& chave);
+std::string TrataServicoM(const std::string& sufixo, std::size_t maximo);
+int VerificaCSEGObrigatorio();
+bool VerificaSeCapturaDadosAdicionaisEx(int& maximo);
+void TrataServico5TipoVenda(), TrataServico1BandeiraCartao();
+std::vector<std::string> LinhasDoCupom();  // the receipt that the POS will get
+void GravaLinhasDoCupom(const std::vector<std::string>&);
+void Monta_Comprovante_ServicoQ_Timeout_Venezuela(const std::string& titulo1, const std::string& titulo2);
