@@ -9,7 +9,7 @@
 #include <utility>
 #include <vector>
 
-#include "common/fields.h"
+#include "hostlink/fields.h"
 #include "hostlink/kalvor.h"
 #include "platform/base/money.h"
 

@@ -1,5 +1,5 @@
-#include "common/fields.h"
 #include "hostlink/cards.h"
+#include "hostlink/fields.h"
 
 namespace hostlink {
 

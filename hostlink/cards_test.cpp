@@ -5,7 +5,7 @@
 
 #include <thread>
 
-#include "common/fields.h"
+#include "hostlink/fields.h"
 #include "hostlink/test_host/shop.h"
 #include "platform/base/test_cipher.h"
 

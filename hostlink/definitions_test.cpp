@@ -5,13 +5,13 @@
 #include <fstream>
 #include <regex>
 
-#include "common/fields.h"
 #include "hostlink/built_in_keys.h"
+#include "hostlink/fields.h"
 
 using namespace hostlink;
 
 TEST(Definitions, KnowTheFieldsThatTheProgramNamesAndNoOthers) {
-  std::ifstream header(SOURCE_FOLDER "/common/fields.h");
+  std::ifstream header(SOURCE_FOLDER "/hostlink/fields.h");
   std::regex entry(R"(^\s*(KALVOR_)?(\w+) = (\d+),(.*))");
   std::smatch found;
   std::size_t count = 0;

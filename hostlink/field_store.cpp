@@ -4,8 +4,8 @@
 
 #include <charconv>
 
-#include "common/fields.h"
 #include "hostlink/definitions.h"
+#include "hostlink/fields.h"
 
 namespace hostlink {
 

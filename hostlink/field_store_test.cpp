@@ -6,7 +6,7 @@
 #include <cstring>
 #include <fstream>
 
-#include "common/fields.h"
+#include "hostlink/fields.h"
 #include "hostlink/kalvor.h"
 
 using namespace hostlink;

@@ -4,10 +4,10 @@
 #include <cstdlib>
 #include <utility>
 
-#include "common/fields.h"
 #include "hostlink/cards.h"
 #include "hostlink/definitions.h"
 #include "hostlink/field_store.h"
+#include "hostlink/fields.h"
 #include "hostlink/link.h"
 #include "hostlink/messages.h"
 #include "hostlink/pos_files.h"

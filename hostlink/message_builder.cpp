@@ -2,8 +2,8 @@
 
 #include <stdexcept>
 
-#include "common/fields.h"
 #include "hostlink/definitions.h"
+#include "hostlink/fields.h"
 #include "hostlink/settings.h"
 
 namespace hostlink {

@@ -4,7 +4,7 @@
 
 #include <chrono>
 
-#include "common/fields.h"
+#include "hostlink/fields.h"
 #include "hostlink/settings.h"
 #include "platform/base/base.h"
 

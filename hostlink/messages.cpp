@@ -5,9 +5,9 @@
 #include <charconv>
 #include <stdexcept>
 
-#include "common/fields.h"
 #include "hostlink/definitions.h"
 #include "hostlink/field_store.h"
+#include "hostlink/fields.h"
 #include "hostlink/message_builder.h"
 #include "hostlink/message_kinds.h"
 #include "hostlink/reply_fields.h"

@@ -8,9 +8,9 @@
 #include <chrono>
 #include <map>
 
-#include "common/fields.h"
 #include "hostlink/definitions.h"
 #include "hostlink/field_store.h"
+#include "hostlink/fields.h"
 #include "hostlink/messages.h"
 #include "hostlink/pos_lines.h"
 #include "hostlink/request_values.h"

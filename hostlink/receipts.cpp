@@ -2,8 +2,8 @@
 
 #include <algorithm>
 
-#include "common/fields.h"
 #include "hostlink/field_store.h"
+#include "hostlink/fields.h"
 #include "hostlink/settings.h"
 #include "hostlink/trail.h"
 #include "platform/base/base.h"

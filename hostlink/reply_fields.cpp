@@ -3,8 +3,8 @@
 #include <algorithm>
 #include <optional>
 
-#include "common/fields.h"
 #include "hostlink/definitions.h"
+#include "hostlink/fields.h"
 #include "hostlink/trail.h"
 
 namespace hostlink {

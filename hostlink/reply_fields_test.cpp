@@ -2,7 +2,7 @@
 
 #include <gtest/gtest.h>
 
-#include "common/fields.h"
+#include "hostlink/fields.h"
 
 using namespace hostlink;
 using namespace std::string_literals;

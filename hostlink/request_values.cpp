@@ -6,8 +6,8 @@
 #include <map>
 #include <set>
 
-#include "common/fields.h"
 #include "hostlink/definitions.h"
+#include "hostlink/fields.h"
 #include "hostlink/kalvor.h"
 #include "hostlink/pos_lines.h"
 #include "platform/base/money.h"

@@ -2,8 +2,8 @@
 #include <algorithm>
 #include <cstring>
 
-#include "common/fields.h"
 #include "hostlink/cards.h"
+#include "hostlink/fields.h"
 #include "hostlink/settings.h"
 
 namespace hostlink {

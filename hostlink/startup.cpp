@@ -9,9 +9,9 @@
 #include <cstdlib>
 #include <filesystem>
 
-#include "common/fields.h"
 #include "hostlink/definitions.h"
 #include "hostlink/field_store.h"
+#include "hostlink/fields.h"
 #include "hostlink/pos_files.h"
 #include "hostlink/settings.h"
 #include "hostlink/trail.h"

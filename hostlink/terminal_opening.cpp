@@ -1,8 +1,8 @@
 // Message 1: the host says what this terminal may do. Every request begins with what it sent.
 #include <charconv>
 
-#include "common/fields.h"
 #include "hostlink/field_store.h"
+#include "hostlink/fields.h"
 #include "hostlink/message_builder.h"
 #include "hostlink/messages.h"
 #include "hostlink/reply_fields.h"

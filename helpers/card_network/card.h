@@ -4,7 +4,7 @@
 
 #include <string>
 
-#include "common/fields.h"
+#include "hostlink/fields.h"
 
 namespace olvar {
 

@@ -1,7 +1,7 @@
 // What the host is asked about a card: message 21 in its forms.
 #pragma once
 
-#include "common/fields.h"
+#include "hostlink/fields.h"
 #include "hostlink/kalvor.h"
 
 namespace olvar {

@@ -9,8 +9,8 @@
 #include <filesystem>
 #include <fstream>
 
-#include "common/fields.h"
 #include "hostlink/field_store.h"
+#include "hostlink/fields.h"
 #include "hostlink/kalvor.h"
 #include "hostlink/message_builder.h"
 #include "hostlink/test_host/test_host.h"

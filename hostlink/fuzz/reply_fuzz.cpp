@@ -1,7 +1,7 @@
 // The records of a reply: whatever they say, the result of the header stands, and an unreadable reply changes nothing.
 #include <cstdlib>
 
-#include "common/fields.h"
+#include "hostlink/fields.h"
 #include "hostlink/reply_fields.h"
 
 using namespace hostlink;

@@ -7,7 +7,7 @@
 #include <string>
 #include <thread>
 
-#include "common/fields.h"
+#include "hostlink/fields.h"
 #include "hostlink/kalvor.h"
 #include "platform/base/base.h"
 

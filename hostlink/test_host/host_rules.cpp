@@ -5,8 +5,8 @@
 #include <ctime>
 #include <stdexcept>
 
-#include "common/fields.h"
 #include "hostlink/built_in_keys.h"
+#include "hostlink/fields.h"
 #include "platform/base/base.h"
 
 namespace hostlink {

@@ -12,7 +12,7 @@
 #include <system_error>
 #include <vector>
 
-#include "common/fields.h"
+#include "hostlink/fields.h"
 #include "hostlink/kalvor.h"
 #include "hostlink/settings.h"
 #include "hostlink/test_host/test_host.h"

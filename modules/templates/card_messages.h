@@ -3,7 +3,7 @@
 //   constexpr TDescritorTransacao TrnCompraCredito{56, 1, TrnInicioCredito, {{DORSEL_CODIGO_PLANO, "CPLANO:"}, kChip}};
 #pragma once
 
-#include "common/fields.h"
+#include "hostlink/fields.h"
 #include "hostlink/message_kinds.h"
 
 namespace modelo {
