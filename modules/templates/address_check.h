@@ -1,7 +1,7 @@
 // The host checks the CPF and the address of a card's holder ("AVS").
 #pragma once
 
-#include "modules/templates/confirm.h"
+#include "modules/templates/linked_field.h"
 
 namespace modelo {
 

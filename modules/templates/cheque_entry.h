@@ -3,7 +3,7 @@
 
 #include <array>
 
-#include "modules/templates/confirm.h"
+#include "modules/templates/linked_field.h"
 
 namespace modelo {
 

@@ -1,7 +1,7 @@
 // The customer's CPF or CNPJ.
 #pragma once
 
-#include "modules/templates/confirm.h"
+#include "modules/templates/transaction_form.h"
 
 namespace modelo {
 

@@ -1,7 +1,7 @@
 // Additional data that the host wants with a sale: "DADOSADIC:". Declared in the panel, it does the rest itself.
 #pragma once
 
-#include "modules/templates/confirm.h"
+#include "modules/templates/linked_field.h"
 
 namespace modelo {
 

@@ -6,6 +6,7 @@
 
 #include "modules/templates/list_field.h"
 #include "modules/templates/menu.h"
+#include "modules/templates/transaction_form.h"
 
 namespace modelo {
 

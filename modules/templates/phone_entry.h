@@ -7,7 +7,7 @@
 // The form fills, checks and writes both. Texts are those of the message table, unless a module sets its own.
 #pragma once
 
-#include "modules/templates/confirm.h"
+#include "modules/templates/linked_field.h"
 
 namespace modelo {
 

@@ -8,6 +8,7 @@
 #pragma once
 
 #include "modules/templates/sale_fields.h"
+#include "modules/templates/transaction_form.h"
 
 namespace modelo {
 

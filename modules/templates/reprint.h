@@ -5,7 +5,7 @@
 //   edDataTransacao.formato = DataReimpressao::kEnviaDiaMes;
 #pragma once
 
-#include "modules/templates/confirm.h"
+#include "modules/templates/linked_field.h"
 
 namespace modelo {
 

@@ -8,7 +8,7 @@
 // Texts are those of the message table, unless a module has its own.
 #pragma once
 
-#include "modules/templates/confirm.h"
+#include "modules/templates/linked_field.h"
 
 namespace modelo {
 

@@ -1,0 +1,60 @@
+// Transactions with an amount, additional data, and the cancellation of an earlier transaction.
+#pragma once
+
+#include "modules/templates/confirm.h"
+
+namespace modelo {
+
+template <class Mod>
+class TFrmTrn_Mod : public TFrmConfirma<Mod> {
+ public:
+  Label lbValor{this->pnCaptura, Msg(546)};
+  ValorTransacao edValor{{DORSEL_VALOR_TOTAL, 26}, this->pnCaptura, 12, Msg(26)};
+  const char* processamento = "000";  // for the chip step: "028" is a pre-authorisation
+
+  void IniciaCamposForm() override {
+    TFrmConfirma<Mod>::IniciaCamposForm();
+    Grava(KALVOR_CODIGO_PROCESSAMENTO, processamento);
+  }
+};
+
+// Additional data for the card that was read, sent in a message of their own: a transaction without an amount. Trn is
+// the module's own TFrmTrn_Mod, with its steps and its road.
+template <class Trn>
+class TFrmAdc_Mod : public Trn {
+ public:
+  TFrmAdc_Mod() { this->edValor.Visible = false; }
+};
+
+// Finds an earlier transaction by its date and number, and asks no PIN. Trn is the module's own TFrmTrn_Mod, with its
+// road.
+struct DataTransacao : Ligado<MaskEdit> {
+  explicit DataTransacao(Panel& painel) : Ligado(DORSEL_DATA_TRANSACAO, painel, DATA, Msg(37)) {}
+  void Preenche() override { TFrmMod::Preenche(*this, DataNaTela(LeCampo(campo.id))); }
+  bool confereTravada = true;  // false: the host judges one that the POS has sent
+  bool aceitaFutura = false;
+  bool Valida(TFrmMod& form) override {
+    if (!Visible || (!Enabled && !confereTravada)) return true;
+    return DataAteHoje(Text()) || (aceitaFutura && ParseDate(Text())) || Recusa(form, 787, bxWarning);
+  }
+};
+struct NumDocumento : Ligado<Edit> {
+  using Ligado::Ligado;
+  bool soNumero = false;  // it must be one above 0
+  bool Valida(TFrmMod& form) override {
+    if (!Ligado::Valida(form)) return false;
+    return !Visible || !soNumero || Numero(Valor(), 0) > 0 || Recusa(form, campo.vazio, bxWarning);
+  }
+};
+template <class Trn>
+class TFrmCnc_Trn : public Trn {
+ public:
+  Label lbDtTransacao{this->pnCaptura, Msg(564)};
+  DataTransacao edDtTransacao{this->pnCaptura};
+  Label lbNumDocumento{this->pnCaptura, Msg(568)};
+  NumDocumento edNumDocumento{{DORSEL_NUM_DOCUMENTO, 846}, this->pnCaptura, 12, Msg(18), PermiteNumerico_BS_Enter};
+
+  TFrmCnc_Trn() { this->bCapturaSenha = false; }
+};
+
+}  // namespace modelo
