@@ -222,7 +222,14 @@ void GravaProdutosParaOHost(const std::vector<TProduto>& produtos) {
   }
   Grava(KALVOR_LISTA_PRODUTOS_COMBUSTIVEL, produtos.size());
 }
+void CompletaCasas(std::string& numero, unsigned expoente) {
+  auto separador = numero.find_last_of(",.");
+  auto casas = std::size_t(std::clamp(NumeroDe(expoente), 0LL, 18LL));  // whatever host or POS say
+  if (separador != numero.npos) numero.resize(std::max(numero.size(), separador + 1 + casas), '0');
+}
 void VerificaMontaTrataListaProdutosCombustivel() {
   if (auto casas = VerificaServico5String("EXP_QTD:"); !casas.empty()) Grava(DORSEL_QTD_INGRESSOS, casas);
-  GravaProdutosParaOHost(ProdutosDoPos());
+  auto produtos = ProdutosDoPos();
+  for (auto& p : produtos) CompletaCasas(p.quantidade, DORSEL_QTD_INGRESSOS);
+  GravaProdutosParaOHost(produtos);
 }

@@ -125,7 +125,7 @@ TEST_F(ProductLists, ProductsOfThePosForTheSecondQuery) {
   std::string list;
   for (unsigned i = 0; i < 3; ++i)
     for (unsigned field = 10163; field <= 10166; ++field) list += LeCampo(field, i);
-  EXPECT_EQ(list, "101,OLEO 15L,25,1000;103,OLEO 15L,25,1000;");
+  EXPECT_EQ(list, "101,OLEO 15L,2500,1000;103,OLEO 15L,2500,1000;");
   EXPECT_EQ(LeCampo(KALVOR_LISTA_PRODUTOS_COMBUSTIVEL) + LeCampo(DORSEL_QTD_INGRESSOS), "23");
 }
 

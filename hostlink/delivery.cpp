@@ -87,7 +87,7 @@ bool Delivery::Deliver(const Debt& debt, bool needed) {
 void Delivery::Begin(const Debt& debt) {
   Send({debt});
   for (int polls = 200; Poll() == Progress::UnderWay; surroundings_.Wait())
-    if (--polls == 0) return LeaveAlone(NoticeOf(debt).transactions[0]);
+    if (--polls == 0) return LeaveAlone(NoticeOf(debt).transactions[now_->transaction]);
 }
 
 void Delivery::Step(const std::vector<Debt>& owed) {

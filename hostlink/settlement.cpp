@@ -534,7 +534,8 @@ bool Settlement::Start(const SettlementOptions& options) {
   }
   return started_;
 }
-void Settlement::AddAnswers(const std::vector<std::string>& answers) {
+void Settlement::AddAnswers(const std::vector<std::string>& answers, bool posDeletesAnswers) {
+  options_.posDeletesAnswers = posDeletesAnswers;
   for (auto& answer : answers)
     if (std::ranges::count(options_.answers, answer) == 0) options_.answers.push_back(answer);
 }

@@ -65,7 +65,7 @@ class Settlement {
   // False: the journals cannot be read or written, so nothing may be sold.
   bool Start(const SettlementOptions& options);
   // The settings name other answer files now. One in an earlier place may still be unread, so that place counts too.
-  void AddAnswers(const std::vector<std::string>& answers);
+  void AddAnswers(const std::vector<std::string>& answers, bool posDeletesAnswers);
 
   // The sequence number of the next message, whatever its kind. 0: no number can be kept, so nothing may be sent.
   std::uint32_t NextNumber();

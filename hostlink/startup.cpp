@@ -153,7 +153,7 @@ int Start(const char* configuration, bool deleteStaleRequests) {
 int Restart(const char* configuration) {
   if (!started) return Start(configuration, false);  // the shop has just been configured
   if (!ReadSettings(FileName(configuration))) return -1;
-  settlement.AddAnswers(AnswerFiles());
+  settlement.AddAnswers(AnswerFiles(), settings.answersAreTaken);
   if (!HasIdentity()) return -3;
   if (!HasSockets()) return -303;
   return OpenTerminal() < 0 ? -404 : 0;

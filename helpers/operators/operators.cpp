@@ -1,6 +1,8 @@
 // Who may do it: code and password of an operator, checked against the file that the client's form of users keeps.
 #include "helpers/operators/operators.h"
 
+#include <set>
+
 #include "helpers/operators/operator_record.h"
 #include "pinpad/package/pinpad.h"
 
@@ -34,7 +36,7 @@ constexpr Modo kModos[] = {
     {true, true, true, true},
 };
 
-static std::string digitado;  // KALVOR_HORA_ADM as it names an operator who was typed here, and not by the POS
+static std::set<std::string> digitados;  // KALVOR_HORA_ADM as it names operators who were typed here, not by the POS
 
 namespace {
 struct TFrmValOperador : TFrmBase {
@@ -56,7 +58,7 @@ struct TFrmValOperador : TFrmBase {
     auto item = LeCampo(KALVOR_HORA_ADM);
     if (Trim(item).empty()) return;
     Preenche(EdtOperador, conhecido = Trim(LeCampo(DORSEL_MATRICULA_CONFERENTE)));
-    if (item == digitado) EdtOperador.Enabled = true;  // another may be asked for now
+    if (digitados.contains(item)) EdtOperador.Enabled = true;  // another may be asked for now
   }
   void FormShow() override {
     TFrmBase::FormShow();
@@ -80,7 +82,7 @@ struct TFrmValOperador : TFrmBase {
         {DORSEL_MATRICULA_CONFERENTE, Trim(operador)}});
     if (Trim(operador) != conhecido) {  // otherwise the item names this operator already
       TrataCampoADM();
-      digitado = LeCampo(KALVOR_HORA_ADM);
+      digitados.insert(LeCampo(KALVOR_HORA_ADM));
     }
     ModalResult = mrOk;
   }

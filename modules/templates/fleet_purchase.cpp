@@ -209,11 +209,6 @@ bool CobraOutroValor(long long centavos, EditValor* edValor) {
   if (edValor) TFrmMod::Preenche(*edValor, std::to_string(centavos));
   return Grava(DORSEL_VALOR_TOTAL, centavos);
 }
-static void CompletaCasas(std::string& numero, unsigned expoente) {  // "5,99" costs 5990 where three are counted
-  auto virgula = numero.find(',');
-  auto casas = std::size_t(std::clamp(NumeroDe(expoente), 0LL, kMaisCasas));
-  if (virgula != numero.npos) numero.resize(std::max(numero.size(), virgula + 1 + casas), '0');
-}
 bool CompraFrota::Cobra(EditValor* edValor) {
   auto valor = edValor ? Numero(edValor->Centavos(), 0) : CentavosDe(DORSEL_VALOR_TOTAL);
   if (valor != cobrado_) pedido_ = valor;

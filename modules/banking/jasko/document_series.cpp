@@ -85,6 +85,8 @@ void Serie::ExigeTodosPagos() const {
   auto faltam = NaoPagos();
   if (::Resultado() != 0 || faltam.empty()) return;
   auto motivo = Motivo(faltam.front());
+  modelo::DizAoCartao("05");
+  Limpa({KALVOR_SERVICO_D, KALVOR_SERVICO_RESPOSTA});  // the operator would read there that all is approved
   PresetaResposta(motivo.empty() ? "Pagamento não efetuado"_w : motivo);
 }
 

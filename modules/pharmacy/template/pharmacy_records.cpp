@@ -49,14 +49,15 @@ static long long Quantidade(const Dados& medicamento, long long senao) {
     if (std::ranges::count(kQuantidades, campo) > 0) return Numero(valor, 0);
   return senao;
 }
+static long long Digitos(const std::string& valor) { return Numero(RemoveFormato(valor), 0); }
 static bool AprovaTudo(const std::vector<Dados>& medicamentos) {
   for (unsigned i = 0; !Trim(LeCampo(DORSEL_PRODUTO_CODIGO, i)).empty(); ++i) {
     if (i >= medicamentos.size() || DoPedido(i, medicamentos[i]).empty()) return false;
     auto pedida = Quantidade(DoPedido(i), 0);
     if (Quantidade(medicamentos[i], pedida) != pedida) return false;
     for (auto& [campo, valor] : medicamentos[i]) {  // another price, or fewer pieces that come back
-      auto anterior = IsAmount(campo) || campo == DORSEL_PRODUTO_QTD_PRESCRITA ? Numero(LeCampo(campo, i), 0) : 0;
-      if (anterior != 0 && Numero(valor, 0) != anterior) return false;
+      auto anterior = IsAmount(campo) || campo == DORSEL_PRODUTO_QTD_PRESCRITA ? Digitos(LeCampo(campo, i)) : 0;
+      if (anterior != 0 && Digitos(valor) != anterior) return false;
     }
   }
   return true;

@@ -72,12 +72,15 @@ TEST_F(PharmacyRecordsTest, TheListOfAReplyTakesThePlaceOfTheRequests) {
   for (auto& c : cases) {
     for (unsigned i = 0; i < 3; ++i) {
       Grava(kCodigo, 11 * (i + 1), i);
-      Grava(DORSEL_PRODUTO_PRECO_LIQUIDO, 100 * (i + 1), i);
+      Grava(DORSEL_PRODUTO_PRECO_LIQUIDO, std::to_string(i + 1) + ",00", i);
       Grava(DORSEL_PRODUTO_QTD_APROVADA, 5, i);
     }
     Grava({{DORSEL_QTD_MEDICAMENTOS, 3}, {DORSEL_VALOR_TOTAL, 600}});
     GravaDadosServico5(c.resposta);
-    auto lista = [](unsigned campo) { return LeCampo(campo) + "," + LeCampo(campo, 1) + "," + LeCampo(campo, 2); };
+    auto lista = [](unsigned campo) {
+      return RemoveFormato(LeCampo(campo)) + "," + RemoveFormato(LeCampo(campo, 1)) + "," +
+             RemoveFormato(LeCampo(campo, 2));
+    };
     EXPECT_EQ(lista(kCodigo), c.codigos);
     EXPECT_EQ(lista(DORSEL_PRODUTO_PRECO_LIQUIDO), c.precos);
     EXPECT_EQ(lista(DORSEL_PRODUTO_QTD_APROVADA), c.quantidades);

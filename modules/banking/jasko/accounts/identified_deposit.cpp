@@ -119,10 +119,11 @@ struct TFrmDinChqIdentificado_Dep : TFrmDeposito_Trn {
   }
   static std::string ContaDoFavorecido() {  // bank, branch, account and its digit, as the reply names them
     auto registro = ServicoA();
-    std::string conta;
-    for (auto [de, ate] : {std::pair(25u, 27u), {28, 32}, {33, 45}, {46, 47}})
-      conta += PreencherZerosEsquerda(Trim(registro(de, ate)), int(ate - de + 1));
-    return conta;
+    auto parte = [&](unsigned de, unsigned ate) {
+      return PreencherZerosEsquerda(Trim(registro(de, ate)), int(ate - de + 1));
+    };
+    // the branch may have no digit of its own
+    return parte(25, 27) + parte(28, 31) + Padr(registro(32, 32), 1) + parte(33, 45) + parte(46, 47);
   }
   bool VerificaColetaDadosCartaoPagamento() {  // and chooses the query
     pDescritorTrn = TrnConsultaDadosDepositoIdentificadoModalidade12;
