@@ -52,7 +52,7 @@ TEST_F(RequestLoop, AModuleAlwaysLeavesAnAnswer) {
       {"it said nothing", [] {}, "answer 255 Finalizado pelo Operador"},
       {"it was approved and did not say so", [] { Grava(DORSEL_STATUS_TRANSACAO, "00"); },
           "answer 255 Finalizado pelo Operador"},
-      {"it refused and did not say so", [] { PresetaResposta("SEM SALDO"); }, "answer 255 SEM SALDO"},
+      {"it refused and did not say so", [] { ::PresetaRecusa("SEM SALDO"); }, "answer 255 SEM SALDO"},
       {"it wants a sale again where there was none",
           [] {
             Grava({{DORSEL_STATUS_TRANSACAO, "00"}, {DORSEL_MENSAGEM_OPERADOR, "ERRO DE LEITURA"},

@@ -65,12 +65,12 @@ int Resultado() {
   auto status = NumeroDe(DORSEL_STATUS_TRANSACAO, 255);
   return int(status) == status ? int(status) : 255;
 }
-void PresetaResposta(const std::string& texto) {
+void PresetaRecusa(const std::string& texto) {
   Grava({{DORSEL_STATUS_TRANSACAO, "FF"}, {DORSEL_MENSAGEM_OPERADOR, texto}});
 }
-void PresetaResposta() {
+void PresetaRecusa() {
   Grava(DORSEL_STATUS_TRANSACAO, "FF");  // first: it counts even when there is no text
-  PresetaResposta(Msg(801));
+  PresetaRecusa(Msg(801));
 }
 
 static void Answer(const std::string& status, const std::string& texto) {
@@ -89,7 +89,8 @@ void EnviaArquivoErroPDVEx(int codigo, const std::string& texto) {
 int MotivoDaRecusa(int codigo) {
   return codigo == KALVOR_VALOR_INVALIDO ? 790 : codigo == KALVOR_LISTA_INTERROMPIDA ? 820 : 0;
 }
-void NegaPedido(int mensagem) { EnviaArquivoErroPDV(255, Msg(mensagem)); }
+void NegaPedido(const std::string& texto) { EnviaArquivoErroPDV(255, texto); }
+void NegaPedido(int mensagem) { NegaPedido(Msg(mensagem)); }
 
 std::string RetornaMensagemTrivoDefault(const std::string& senao) {
   for (unsigned id : {KALVOR_SERVICO_D, KALVOR_SERVICO_RESPOSTA, DORSEL_MENSAGEM_OPERADOR})
@@ -135,7 +136,7 @@ HelperExchange::HelperExchange(Kind kind) {
 HelperExchange::~HelperExchange() {
   before_.reset();
   try {
-    if (Resultado() == 0) PresetaResposta();
+    if (Resultado() == 0) PresetaRecusa();
   } catch (const std::exception& e) {
     Trace("HelperExchange", e.what());
   }

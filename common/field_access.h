@@ -53,12 +53,18 @@ inline bool Grava(unsigned id, const Valor& valor, unsigned ocorrencia = 0) {   
 bool Grava(std::initializer_list<std::pair<unsigned, Valor>> campos);
 void Limpa(std::initializer_list<unsigned> ids);  // every occurrence of each
 
-int Resultado();  // of the last exchange, field 1009: 0 approved; 255 when it is no number
-void PresetaResposta(const std::string& texto);  // refused with this text, unless a later step says otherwise
-void PresetaResposta();                          // "Finalizado pelo Operador"
-void EnviaArquivoErroPDV(int codigo, const std::string& texto);          // answers the POS; 255 is the usual code
-void EnviaArquivoErroPDVEx(int codigo, const std::string& texto);        // the same with 0 and negative codes
-void NegaPedido(int mensagem);                                           // the same with 255 and a text of the table
+int Resultado();                               // of the last exchange, field 1009: 0 approved; 255 when it is no number
+void PresetaRecusa(const std::string& texto);  // refused with this text, unless a later step says otherwise
+void PresetaRecusa();                          // "Finalizado pelo Operador"
+void EnviaArquivoErroPDV(int codigo, const std::string& texto);    // answers the POS; 255 is the usual code
+void EnviaArquivoErroPDVEx(int codigo, const std::string& texto);  // the same with 0 and negative codes
+void NegaPedido(const std::string& texto);                         // answers the POS: refused with this text
+void NegaPedido(int mensagem);                                     // of the table
+template <class Texto>
+bool Nega(const Texto& texto) {  // the same as the end of a step that fails: false
+  NegaPedido(texto);
+  return false;
+}
 std::string RetornaMensagemTrivoDefault(const std::string& senao = {});  // the host's text for the operator, else senao
 void TrataCampoADM();
 int MotivoDaRecusa(int codigo);  // of KalvorLeArquivo: the text with which that request is refused; 0: it is not

@@ -95,7 +95,7 @@ TEST_F(HostQuestions, WhatEndsWithoutAnswersIsARefusal) {
     EXPECT_EQ(LeCampo(DORSEL_MENSAGEM_OPERADOR), c.text) << c.list;
     EXPECT_EQ(LeCampo(KALVOR_RESPOSTA_PERGUNTAS_EX), "") << c.list;
   }
-  pinpadHooks.ObtemCampoPinpad = [](auto&&...) { return PresetaResposta("Erro no pinpad"), 12; };
+  pinpadHooks.ObtemCampoPinpad = [](auto&&...) { return PresetaRecusa("Erro no pinpad"), 12; };
   Grava(KALVOR_SERVICO_5, "LPERG:7,Senha,1,4,6");
   EXPECT_EQ(RealizaPerguntasCamposLPergEx("T"), -1);
   EXPECT_EQ(LeCampo(DORSEL_MENSAGEM_OPERADOR), "Erro no pinpad") << "the pinpad knows better";

@@ -132,7 +132,7 @@ bool VerificaDevolveDorselEsperaRespostaPDV(ui::Label* lbMensagem, unsigned camp
   int decision = PosDecides(lbMensagem), refusal = MotivoDaRecusa(decision);
   bool goesOn = decision >= 0 && NumeroDe(DORSEL_CONTINUA_TRANSACAO) == 1;
   if (!goesOn) Grava(DORSEL_CONTINUA_TRANSACAO, "0");
-  PresetaResposta();
-  if (refusal) PresetaResposta(Msg(refusal));
+  PresetaRecusa();
+  if (refusal) PresetaRecusa(Msg(refusal));
   return goesOn;
 }

@@ -77,7 +77,7 @@ TEST_F(HostStep, ADueOpeningComesFirstAndItsChecksWhenTheSaleIsOver) {
   EXPECT_EQ(LeCampo(KALVOR_REDE_DESTINO), "0125");
 
   world.otherModule = [] { Grava({{DORSEL_STATUS_TRANSACAO, "00"}, {KALVOR_REDE_DESTINO, "x"}, {10158, "x"}}); };
-  PresetaResposta("NEGADA");
+  PresetaRecusa("NEGADA");
   for (int i = 0; i < 2; ++i) RunPendingChecks(nullptr);
   AutorizaTransacao(kSale);
   EXPECT_EQ(world.steps, (Steps{"opening", "tables to the pinpad", "host 56", "module 0005 routine 8",

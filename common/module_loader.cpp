@@ -66,7 +66,7 @@ static bool Runs(const std::string& rede, int rotina, int parametro, ui::Label* 
 bool CarregaModulos(const std::string& rede, int rotina, int parametro, ui::Label* lbMensagem) {
   GravaAudit(0, "Entrou em CarregaModulos");
   bool ended = Runs(rede, rotina, parametro, lbMensagem);
-  if (!ended && Resultado() == 0) PresetaResposta();  // callers inside other modules look at the answer next
+  if (!ended && Resultado() == 0) PresetaRecusa();  // callers inside other modules look at the answer next
   GravaAudit(0, "Saiu de CarregaModulos");
   return ended;
 }

@@ -27,13 +27,13 @@ struct TFrmSonda : ui::Form {
 MODULE_VERSION(PROBE_VERSION)
 
 // The answer tells how often it was called since it was loaded.
-MODULE_ENTRY void ExecutaVenda(int) { PresetaResposta("chamada " + std::to_string(++sonda::chamadas)); }
+MODULE_ENTRY void ExecutaVenda(int) { PresetaRecusa("chamada " + std::to_string(++sonda::chamadas)); }
 
 // The answer is what was typed.
 MODULE_ENTRY void ExecutaGenerico(int) {
   auto form = ui::CreateForm<sonda::TFrmSonda>();
   form->ShowModal();
-  PresetaResposta(form->edNome.Text());
+  PresetaRecusa(form->edNome.Text());
 }
 
 MODULE_ENTRY void ExecutaFuncaoADM(int) { throw sonda::Falha("falha na entrada"); }
@@ -43,7 +43,7 @@ MODULE_ENTRY void ExecutaMirto(int nivel) {
   auto form = ui::CreateForm<sonda::TFrmSonda>();
   form->edNome.SetText(std::to_string(nivel));
   if (nivel > 1) CarregaModulos("Sonda", 5, nivel - 1);
-  PresetaResposta(LeCampo(DORSEL_MENSAGEM_OPERADOR) + ui::Frm<sonda::TFrmSonda>->edNome.Text());
+  PresetaRecusa(LeCampo(DORSEL_MENSAGEM_OPERADOR) + ui::Frm<sonda::TFrmSonda>->edNome.Text());
 }
 
 MODULE_ENTRY void RealizaBaixaTecnica(ui::Label* lbMensagem) { lbMensagem->Caption = "Sonda " PROBE_VERSION; }

@@ -189,7 +189,7 @@ void TFrmBin_Trn::btConfirmaClick() {
 void TFrmBin_Trn::btRetornaClick() {
   ModalResult = mrCancel;
   pnCaptura.Enabled = pnBotoes.Enabled = false;  // the customer may take his time with the card
-  PresetaResposta();
+  PresetaRecusa();
   bool libEmv = LeCampo(KALVOR_REMOVE_CARTAO) == "1";
   if (EhCartaoChipComContato()) {
     Mostra(Msg(944));

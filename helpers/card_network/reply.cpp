@@ -11,7 +11,7 @@ void Mostra(ui::Label* lbMensagem, const std::string& texto) {
 }
 bool Recusa(const std::string& texto) {
   Limpa({KALVOR_SERVICO_D, KALVOR_SERVICO_RESPOSTA});  // the host's texts would be read before this one
-  PresetaResposta(texto);
+  PresetaRecusa(texto);
   return false;
 }
 

@@ -17,7 +17,7 @@ struct CardCaptureTest : fakes::FormTest {
       faturas.Set(secao, "TipoEntradaCPF", "1");
     }
     credito.Set("Loja A", "PermiteCartaoDigitado", "1");
-    PresetaResposta();
+    PresetaRecusa();
   }
   TGenericoMain modulo;
   ui::Form tela;
@@ -36,7 +36,7 @@ TEST_F(CardCaptureTest, AChosenNetworkReadsItsCard) {
   EXPECT_EQ(VerificaRedeEspecial(Especial::debito), kNenhumaEspecial);
 
   world = {};
-  PresetaResposta();
+  PresetaRecusa();
   world.results["LerCartao"] = 8;
   op.Types("3");
   EXPECT_EQ(VerificaRedeEspecial(Especial::credito), kEncerrada);

@@ -5,11 +5,6 @@
 
 namespace generico {
 
-bool Nega(int mensagem) {
-  NegaPedido(mensagem);
-  return false;
-}
-
 bool PrivateLabel() { return NumeroDe(KALVOR_TIPO_CARTAO_CREDITO) == 9; }
 bool Yomba() { return VerificaServico4("2") || VerificaServico4("21") || VerificaServico4("3"); }
 

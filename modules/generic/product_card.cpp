@@ -44,7 +44,7 @@ void TFrmTrn_Mod::TrataServicoQ_010_ValorAprovadoDiferente() {
   int resposta = aprovado > pedido ? ConfirmaValorMaior(valor) : kSim;
   if (resposta == kSim) return;
   DesfazValorParcial(801);
-  if (resposta != kNao) PresetaResposta(Formata(Msg(302), {resposta}));
+  if (resposta != kNao) PresetaRecusa(Formata(Msg(302), {resposta}));
 }
 
 }  // namespace generico

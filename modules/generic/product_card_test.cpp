@@ -18,7 +18,7 @@ struct TFrmProduto_Trn : TFrmTrn_Mod {  // a sale as the screens of such cards h
 struct ProductCardTest : fakes::FormTest {
   static void Pede(std::initializer_list<std::pair<unsigned, Valor>> campos) {
     world = {};
-    PresetaResposta();
+    PresetaRecusa();
     Grava({{KALVOR_FUNCAO, 3}, {DORSEL_VALOR_TOTAL, 3000}, {KALVOR_TIPO_OPERACAO_CARTAO, 1}});
     Grava(campos);
   }

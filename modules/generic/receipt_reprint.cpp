@@ -29,7 +29,7 @@ struct TFrmReimpressao_Trn : modelo::TFrmReimpressao_Trn<TFrmTrn_Mod> {
     int resultado = EnviaCartao();
     ExibeMsgPinpad();
     if (resultado == 0 && VerificaServico5("FLUXOPERG:")) {
-      PresetaResposta();  // there is no receipt yet
+      PresetaRecusa();  // there is no receipt yet
       if (RealizaPerguntasCamposLPergEx(modulo.TITULO_APLICACAO) != 0) return void(Encerra());
       pDescritorTrn = TrnComplementoReimpressaoGenerico;
       Grava(KALVOR_SUBFUNCAO, "71");

@@ -10,7 +10,7 @@ struct SaleEntryTest : fakes::FormTest {
 
   static void Pede(const Campos& campos) {
     world = {};
-    PresetaResposta();
+    PresetaRecusa();
     for (auto& [id, valor] : campos) Grava(id, valor);
   }
   static std::string Tela() {  // the first that opened, or that would have: "FrmDeb_Mnu"

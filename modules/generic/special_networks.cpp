@@ -69,7 +69,7 @@ int VerificaRedeEspecial(Especial tipo) {
   form->tipo = tipo;
   form->Carrega();
   if (form->redes.empty()) return kNenhumaEspecial;
-  PresetaResposta();
+  PresetaRecusa();
   if (form->ShowModal() == mrCancel) KalvorGravaArquivo();
   return form->escolha;
 }

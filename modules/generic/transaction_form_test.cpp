@@ -7,7 +7,7 @@ struct RoadTest : fakes::FormTest {
   RoadTest() { Pede({}); }
   static void Pede(std::initializer_list<std::pair<unsigned, Valor>> campos) {
     world = {};
-    PresetaResposta();
+    PresetaRecusa();
     Grava({{KALVOR_FUNCAO, 3}, {KALVOR_TIPO_VENDA, 0}, {DORSEL_VALOR_TOTAL, 9000}});
     Grava(campos);
   }
@@ -100,7 +100,7 @@ TEST_F(RoadTest, ASmartNetCardIsAskedBetweenTwoMessages) {
   EXPECT_EQ(CriaExecutaForm<TFrmComSmartNet>(), mrOk);
   EXPECT_EQ(world.steps, (std::vector<std::string>{"host 240", "LerCartaoSmartNet", "host 240", "answer 0 APROVADA"}));
   Pede({});
-  world.replies = {[] { PresetaResposta("SEM SALDO"); }};
+  world.replies = {[] { PresetaRecusa("SEM SALDO"); }};
   CriaExecutaForm<TFrmComSmartNet>();
   EXPECT_EQ(world.steps, (std::vector<std::string>{"host 240", "answer 255 SEM SALDO"}));
   Pede({});

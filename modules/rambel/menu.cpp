@@ -65,12 +65,12 @@ struct TFrmConfig_Mnu : TFrmMnu_Mod<TFrmMod> {
 static void Oferece(std::span<const TBotoes> tabela) {
   TModulo modulo("Rambel.bpl", "Menus - v");
   auto botoes = ConfiguraBotoesConfiguraveis(tabela);
-  if (botoes.empty() && !tabela.empty()) return EnviaArquivoErroPDV(255, _MsgTransacaoNaoHabilitada);
+  if (botoes.empty() && !tabela.empty()) return NegaPedido(_MsgTransacaoNaoHabilitada);
   auto menu = CreateForm<TFrmConfig_Mnu>();
   menu->botoes = std::move(botoes);
   if (menu->ShowModal() == mrCancel) KalvorGravaArquivo();
 }
-static void SemTratamento() { EnviaArquivoErroPDV(255, "ATENÇÃO: Não há tratamento para essa solicitação."_w); }
+static void SemTratamento() { NegaPedido("ATENÇÃO: Não há tratamento para essa solicitação."_w); }
 
 }  // namespace rambel
 

@@ -5,7 +5,7 @@
 namespace rambel {
 
 struct RambelTest : fakes::FormTest {
-  RambelTest() { PresetaResposta(); }
+  RambelTest() { PresetaRecusa(); }
   static void Liga(const char* chave) { IniFile("ClienteTrn.ini").Set("BOTOES_HABILITADOS", chave, "1"); }
 };
 

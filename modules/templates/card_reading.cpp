@@ -21,7 +21,7 @@ static bool DevolveCartao(Label* lbMensagem, const LeituraCartao& leitura) {  //
 
 static bool RedeServe(long long rede, const LeituraCartao& leitura) {
   if (leitura.rede == 0 || rede == leitura.rede) return true;
-  PresetaResposta(leitura.outraRede);
+  PresetaRecusa(leitura.outraRede);
   return false;
 }
 
@@ -36,7 +36,7 @@ static bool LeComSoPrefixo(Label* lbMensagem, const LeituraCartao& leitura) {
       break;
     }
     int status = AnalisaDadosCartao();
-    PresetaResposta();
+    PresetaRecusa();
     if (status == pinpad::kDone) return true;
     if (status != pinpad::kReadAgain) break;
   }

@@ -158,7 +158,7 @@ bool ConfirmaTaxaDeAtivacao(TFrmMod& form, int mensagem, long long centavos) {
 }
 
 void TFrmConsCartaoGift_Trn::btRetornaClick() {
-  PresetaResposta();
+  PresetaRecusa();
   ModalResult = mrCancel;
 }
 bool TFrmConsCartaoGift_Trn::Consulta() {

@@ -34,7 +34,7 @@ static bool PagaComDebito(PagamentoTEF& pagamento, Label& lbMensagem, const std:
   PedidoDoCartao pedido;
   GravaAudit(0, "Chamou CarregaModulos em RealizaTransacaoModuloTEF");
   Grava(KALVOR_TIPO_VENDA, "1");
-  PresetaResposta();
+  PresetaRecusa();
   if (!FazConsultaBins(&lbMensagem)) return false;
   if (cartaoLido) cartaoLido();
   return pagamento.Paga(pedido);

@@ -15,7 +15,7 @@ TEST_F(PinpadReportsTest, TheDaysStatisticsLeaveNoTraceInTheSale) {
   IniFile("Cliente.ini").Set("EstatisticaPinpad", "Realiza", "sim");
   Grava({{KALVOR_SERVICO_5, "DPCHIP:1;PROD:1;"}, {KALVOR_SUBFUNCAO, "7"},
       {KALVOR_DADOS_EMV, std::string("CHIP\0LISTA\0", 11)}});
-  PresetaResposta();
+  PresetaRecusa();
   for (int vez = 0; vez < 2; ++vez) VerificaEnvioEstatisticaPinpad(*form, 207);
   EXPECT_EQ(world.messages, std::vector<std::string>{"240:||39||PINPAD 1|CHIPPINPAD 1;;;;PINPAD 207;|LISTA||||||"});
   EXPECT_TRUE(world.Did("ReiniciaDadosEstatistica"));

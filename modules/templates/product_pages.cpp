@@ -16,7 +16,7 @@ bool ProdutosDoHost::Carrega(
     continua = NumeroDe(KALVOR_CONTINUA_TRN) > 0 && produtos.size() > antes && produtos.size() < kMaximo;
     auto texto = LeCampo(DORSEL_MENSAGEM_OPERADOR);
     if (continua)
-      PresetaResposta();  // half a list is no answer
+      PresetaRecusa();  // half a list is no answer
     else
       Grava({{DORSEL_STATUS_TRANSACAO, "0"},
           {DORSEL_MENSAGEM_OPERADOR, texto.empty() || texto == Msg(801) ? Msg(1647) : texto}});
@@ -34,7 +34,7 @@ void ProdutosDoHost::Junta(const std::vector<ProdutoDoHost>& pagina) {
 // ---- the two forms of a page
 
 static bool Recusada(int mensagem) {
-  PresetaResposta(Msg(mensagem));
+  PresetaRecusa(Msg(mensagem));
   return false;
 }
 bool ProdutosDoHost::LePRODX() {

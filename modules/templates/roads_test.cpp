@@ -42,7 +42,7 @@ struct RoadsTest : fakes::FormTest {
   RoadsTest() { Pedido(); }
   static void Pedido() {
     world = {};
-    PresetaResposta();
+    PresetaRecusa();
     Grava({{DORSEL_VALOR_TOTAL, 9000}, {KALVOR_TIPO_VENDA, 0}});
   }
   TModulo modulo{"Teste.bpl", "Teste - v"};

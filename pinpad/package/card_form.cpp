@@ -176,7 +176,7 @@ bool TFrmCartao::Cancelou() const { return cancelou_ || Application.Terminated; 
 void TFrmCartao::btCancelarClick() {
   if (!digitando_ && !ConfirmaCancelamento()) return;
   cancelou_ = true;
-  PresetaResposta();
+  PresetaRecusa();
   if (digitando_) return Close();
   btCancelar.Enabled = false;
   bool retira = EhCartaoChipComContato();

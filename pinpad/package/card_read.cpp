@@ -106,7 +106,7 @@ static int Le(const Leitura& l) {  // 0 only when a card was stored
   }
   if (l.pinpad && !form.Cancelou()) quelvo.PPMostraMensagemPadrao(l.pinpad);
   if (guardado) {
-    if (Resultado() != 0) PresetaResposta();  // the text of an earlier try is no reason for what fails from here on
+    if (Resultado() != 0) PresetaRecusa();  // the text of an earlier try is no reason for what fails from here on
     return 0;
   }
   int status = PCharToInt(state.Status);
@@ -117,7 +117,7 @@ static int LeCartao(const std::string& titulo, bool permiteDigitar, int maximo =
   if (!Comeca()) return -1;
   LimpaDadosCartao();
   if (LeCampo(KALVOR_TIPO_VENDA) == "0" && !LeSegredo(DORSEL_CARTAO_PDV).empty()) {
-    PresetaResposta("O cartão enviado pelo PDV não pode ser lido"_w);  // only the POS knows how it is enciphered
+    PresetaRecusa("O cartão enviado pelo PDV não pode ser lido"_w);  // only the POS knows how it is enciphered
     return -1;
   }
   GravaSlotEspecial();

@@ -38,10 +38,10 @@ static bool RecusadoPeloChip(
   if (status == kChipError) {  // the client runs the sale again, unless it is a part of another one
     bool parte = LeCampo(KALVOR_RESTABELECE_LIMITE) == "1";
     if (parte) Limpa({KALVOR_RESULTADO_MODULO});
-    PresetaResposta(Msg(parte ? 1885 : 801));
+    PresetaRecusa(Msg(parte ? 1885 : 801));
     return false;
   }
-  PresetaResposta(motivo);  // after the advice: the host's answer to that is not the customer's
+  PresetaRecusa(motivo);  // after the advice: the host's answer to that is not the customer's
   KalvorGravaArquivo();
   return false;
 }
@@ -78,7 +78,7 @@ bool VerificaTrataTrnReferida(ui::Label& lbMensagem, const TDescritorTransacao& 
       mensagem = 1518;
     if (mensagem) {
       Limpa({KALVOR_DADOS_ADICIONAIS_RESPOSTA});
-      EnviaArquivoErroPDV(255, Msg(mensagem));
+      NegaPedido(mensagem);
       return false;
     }
     if (!LeSegredo(KALVOR_DADOS_MULTIPLAS_FORMAS).empty()) AutorizaTransacao(transacao, &lbMensagem);

@@ -68,7 +68,7 @@ static bool DadosParaHost(ui::Label& lbMensagem) {
     default:
       mensagem = 1515;
   }
-  EnviaArquivoErroPDV(255, Msg(mensagem));
+  NegaPedido(mensagem);
   Limpa({KALVOR_DADOS_ADICIONAIS_RESPOSTA});
   return false;
 }

@@ -19,7 +19,7 @@ static int Valida(const std::string& nomeDll) {
   SharedLibrary library(nomeDll);
   if (!Carregada(library, nomeDll, 1862)) {
     GravaAudit(0, "InicializaDLLCartaoProprietario - Falha na Carga da Dll: " + nomeDll);
-    PresetaResposta(Formata(Msg(1861), {nomeDll}));
+    PresetaRecusa(Formata(Msg(1861), {nomeDll}));
     return -1;
   }
   OUTSIDE_ENTRY(library, QZValidaPreparaCartaoProprietario);

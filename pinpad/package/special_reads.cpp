@@ -14,7 +14,7 @@ static int Le(const char* nome, const std::string& titulo, const std::string& pe
     int status = -1;
     form.Executa(titulo, pedido, [&] { status = leitura(form); });
     state.Status = std::to_string(status);
-    if (auto texto = status == 0 ? "" : motivo(status); !texto.empty()) PresetaResposta(texto);
+    if (auto texto = status == 0 ? "" : motivo(status); !texto.empty()) PresetaRecusa(texto);
     return status;
   });
 }

@@ -81,7 +81,7 @@ int Audited(const char* name, Work work, const char* ending = " - Status %s - Re
 template <std::invocable Work>
 int Transacao(const char* name, Work work, const char* ending = " - Status %s - Retorno %d") {
   int result = Audited(name, work, ending);
-  if (result != 0 && (Resultado() == 0 || LeCampo(DORSEL_STATUS_TRANSACAO).empty())) PresetaResposta();
+  if (result != 0 && (Resultado() == 0 || LeCampo(DORSEL_STATUS_TRANSACAO).empty())) PresetaRecusa();
   return result;
 }
 

@@ -117,7 +117,7 @@ class TFrmCnc_Trn : public modelo::TFrmCnc_Trn<TFrmTrn_Mod> {
     return CapturaValorCancelamento() && ConfirmaFormataCancelamento();
   }
   void CancelaComLog() {
-    PresetaResposta();
+    PresetaRecusa();
     if (OperadorConfirma()) {
       Limpa({KALVOR_SERVICO_D});
       TFrmTrn_Mod::Estrada();
@@ -129,7 +129,7 @@ class TFrmCnc_Trn : public modelo::TFrmCnc_Trn<TFrmTrn_Mod> {
     constexpr auto kCancelada = "    Operacao        Cancelada";
     if (!Confirmado(TextoDoHost() + ". Continua?")) return Conclui(kCancelada);
     if (!SelecionaTransacao()) return void(ModalResult = mrCancel);
-    PresetaResposta();
+    PresetaRecusa();
     if (!VerificaCapturaCSEG_EMBOSSO()) return Conclui(kCancelada);
     FrmCap_CAut_Vlr(nullptr);
     ModalResult = mrOk;

@@ -3,9 +3,8 @@
 
 namespace corvel {
 
-constexpr int kNegada = 255;
-static void NaoPermitida() { EnviaArquivoErroPDV(kNegada, "Operação não permitida"_w); }
-static void SemTipoDeVenda() { EnviaArquivoErroPDV(kNegada, "Tipo de venda não definido"_w); }
+static void NaoPermitida() { NegaPedido("Operação não permitida"_w); }
+static void SemTipoDeVenda() { NegaPedido("Tipo de venda não definido"_w); }
 
 // ---- the card's product
 
@@ -52,7 +51,7 @@ bool TCorvelMain::ConsultaBins(Label* lbMensagem, std::optional<std::string> tip
       .retireCartao = kRetireCartao};
   if (!LeCartaoDaRede(lbMensagem, leitura)) return false;
   if (ProcuraMontaListaProdutoSelecionado()) return true;
-  PresetaResposta(leitura.outraRede);
+  PresetaRecusa(leitura.outraRede);
   return false;
 }
 
@@ -151,7 +150,7 @@ MODULE_ENTRY void ExecutaFuncaoADM(int funcao) {
 
 MODULE_ENTRY void ExecutaConsultaCheque(int) {
   TCorvelMain modulo;
-  EnviaArquivoErroPDV(kNegada, "ATENÇÃO: Não há tratamento para essa solicitação."_w);
+  NegaPedido("ATENÇÃO: Não há tratamento para essa solicitação."_w);
 }
 
 MODULE_ENTRY void ExecutaPreAutorizacao(int) {
@@ -162,7 +161,7 @@ MODULE_ENTRY void ExecutaPreAutorizacao(int) {
                    !TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_PRE_AUTORIZACAO);
   if (!soCaptura) return Abre(FrmPre_Pre);
   if (Produto().Tipo() == kCredito) return Abre(TelaDoCredito());
-  EnviaArquivoErroPDV(kNegada, Formata("%s (%s)", {std::string("Fluxo TEF Inválido"_w), Produto().tipo}));
+  NegaPedido(Formata("%s (%s)", {std::string("Fluxo TEF Inválido"_w), Produto().tipo}));
 }
 
 MODULE_ENTRY void ExecutaGenerico(int funcao) {

@@ -34,7 +34,7 @@ bool TFrmMod::VerificaProcessaCartao() {
   if (status == pinpad::kChipError) {  // no answer: the client runs the sale again, unless it is a part of another one
     bool parte = LeCampo(KALVOR_RESTABELECE_LIMITE) == "1";
     if (parte) Limpa({KALVOR_RESULTADO_MODULO});
-    PresetaResposta(parte ? "Erro no processamento do CHIP" : Msg(801));
+    PresetaRecusa(parte ? "Erro no processamento do CHIP" : Msg(801));
     if (LeCampo(KALVOR_CAPTURA_CARTAO) == "1") ModalResult = mrOk;
     return false;
   }
@@ -49,7 +49,7 @@ void TFrmMod::EnviaTransacaoAdviceOffLine(bool) {
 }
 void TFrmMod::NegadaPeloCartao() {
   Limpa({DORSEL_FINALIZACAO, KALVOR_SERVICO_D, KALVOR_SERVICO_RESPOSTA});  // nobody must find their "APROVADA"
-  PresetaResposta(kNegadaPeloCartao);
+  PresetaRecusa(kNegadaPeloCartao);
 }
 
 // Chip data are records of a tag and a value, each ended by a zero byte.

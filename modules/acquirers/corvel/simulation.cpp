@@ -62,7 +62,7 @@ class TFrmCon_ParAdm : public TFrmAdm_DebPar {
     }
     finaliza_ = !negada && FinalizaProcessoVisa(lbMensagem) == 0;
     if (negada || (!finaliza_ && ResultadoChip() == kNegadaSemConexao && !HostDisse("TM")))
-      PresetaResposta(mensagem_ = kNegadaPeloCartao);
+      PresetaRecusa(mensagem_ = kNegadaPeloCartao);
     return aprovada && !negada;
   }
   bool MostraPlano() {                                  // true: it is to be printed
@@ -70,7 +70,7 @@ class TFrmCon_ParAdm : public TFrmAdm_DebPar {
     modulo.ImprimeCupom = NumeroDe(KALVOR_FUNCAO) != kFuncaoVenda;
     if (FrmImprime_Mod(lbTitulo.Caption, {.layout = Comprovante, .imprimePlano = true, .textoDoHost = false}))
       return true;
-    PresetaResposta();
+    PresetaRecusa();
     Limpa({KALVOR_PRODUTO_BIN});
     return false;
   }

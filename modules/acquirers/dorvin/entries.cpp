@@ -11,10 +11,6 @@ TDorvinMain::~TDorvinMain() {
   KalvorGravaCampo(KALVOR_MENSAGEM_MODULO, 0, kFim.data(), kFim.size());  // this one does not throw
 }
 
-static bool Nega(const std::string& texto) {
-  EnviaArquivoErroPDV(255, texto);
-  return false;
-}
 static bool SemTratamento(const std::string& entrada) {
   return Nega("Não há tratamento para essa solicitação ("_w + entrada + ")");
 }

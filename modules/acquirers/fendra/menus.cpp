@@ -6,7 +6,7 @@ namespace fendra {
 
 struct TFrmMnu_Mod : modelo::TFrmMnu_Mod<TFrmMod> {
   void SemOpcao() override {
-    EnviaArquivoErroPDV(255, "Transacao Nao Habilitada");
+    NegaPedido("Transacao Nao Habilitada");
     ModalResult = mrOk;
   }
 };

@@ -76,7 +76,7 @@ class TFrmConsPreCad : public TFrmTransDom_Trn {
       Mostra(LeCampo(DORSEL_MENSAGEM_OPERADOR));
       return void(Encerra());
     }
-    PresetaResposta();  // nothing is paid in yet
+    PresetaRecusa();  // nothing is paid in yet
     if (!CobraTarifa(Numero(Trim(Trecho(ServicoQ("056"), 1, 13)), 0))) return;
     FrmImprime_Mod(lbTitulo.Caption);
     CriaExecutaForm<TFrmDepTD>(this);

@@ -11,14 +11,14 @@ constexpr auto kTitulo = "INJEÇÃO REMOTA DE CHAVES"_w;
 constexpr int kZeraTentativas = 2, kContaTentativa = 3;  // for VerificaIniInjecaoChaves
 
 static bool Falha(const std::string& motivo) {
-  PresetaResposta(motivo);
+  PresetaRecusa(motivo);
   return false;
 }
 
 // True: the pinpad has a new key, and the fields hold the host's approval. Otherwise they hold the refusal.
 static bool InjetaChave(Label& lbMensagem) {
   if (KalvorEnviarMensagem(&TrnObtemDadosInjetorChavesDUKPT) != 0 || Resultado() != 0) return false;
-  PresetaResposta();
+  PresetaRecusa();
   if (NumeroDe(KALVOR_SERVICO_Q) == 0) return false;
   auto item = ServicoQ("039");  // only the first key of the host's list
   if (item.empty()) return Falha("Sem Dados para Injetar Chaves DUKPT");
@@ -85,7 +85,7 @@ void Verifica_Realiza_Injecao_Chaves_Marlo() try {
     GravaAudit(0, "RealizaProcessoInjecaoChavesDUKPT - not bAtualizouChaves");
     VerificaIniInjecaoChaves(kContaTentativa);
   }
-  PresetaResposta();
+  PresetaRecusa();
 } catch (const std::exception& e) {
   CapturaErro(nullptr, e);
 }

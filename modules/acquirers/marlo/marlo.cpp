@@ -7,7 +7,7 @@ enum TipoVenda { kCredito = 0, kDebito = 1, kFinanciamento = 4, kCombustivel = 6
 enum FuncaoAdm { kCancelamento = 1, kReimpressao = 2 };
 constexpr int kSemTipoVenda = 327, kTransacaoInvalida = 855;
 
-void TransacaoNaoHabilitada() { EnviaArquivoErroPDV(255, "Transacao Nao Habilitada"); }
+void TransacaoNaoHabilitada() { NegaPedido("Transacao Nao Habilitada"); }
 
 static void Abre(Tela* tela) { tela(nullptr); }
 static bool FuelControl() { return VerificaServico5("FUELCTRL:", '1'); }
@@ -32,7 +32,7 @@ static void VendaCredito() {
 static void VendaDebito() {
   bool pedeSaque = CentavosDe(DORSEL_VALOR_SAQUE) > 0, temSaque = VerificaServico4("23");
   if (pedeSaque && !temSaque && !CompreSaqueHabilitado(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA))
-    return EnviaArquivoErroPDV(255, "Opção de Saque não habilitada"_w);
+    return NegaPedido("Opção de Saque não habilitada"_w);
   if (SomenteDebitoVista()) {
     if (TrataPagamentoCarne()) Abre(FrmVis_Deb);
     return;

@@ -108,7 +108,7 @@ class TFrmFin_Trn : public TFrmTrn_Mod {
 
     // Back to the menu, which puts the other fields back. The host keeps the query about a deferred purchase open, to
     // be settled with that purchase.
-    PresetaResposta();
+    PresetaRecusa();
     if (operacao_.plano != kParceladoPreDatado) KalvorLimpaUltimaTrn();
     Limpa({KALVOR_CARTAO});
     ModalResult = mrCancel;

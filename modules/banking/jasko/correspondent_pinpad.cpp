@@ -58,7 +58,7 @@ bool VerificaPinpadCBNaoBranduHabilitado(std::string rede) {
   if (movido || rede.empty() || rede == kRedeDoPinpadCB || porta < 1 || porta == daLoja) return true;
   if (ConfiguraPinPad(std::to_string(porta)) == 0) return movido = true;
   ConfiguraPinPad(std::to_string(daLoja));
-  PresetaResposta("PinPad não encontrado."_w);
+  PresetaRecusa("PinPad não encontrado."_w);
   return false;
 }
 void FechaPinpadCBAberto() {
@@ -77,7 +77,7 @@ static bool AbrePinpadDa(int tipo) {
 bool CartaoNoPinpadCB() { return Modulo().bPinpadCBAberto && !VerificaSeSimuladorBrandu(); }
 static bool Falha() {
   FechaPinpadCBAberto();
-  if (Resultado() == 0) PresetaResposta();
+  if (Resultado() == 0) PresetaRecusa();
   return false;
 }
 

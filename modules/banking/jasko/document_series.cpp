@@ -87,7 +87,7 @@ void Serie::ExigeTodosPagos() const {
   auto motivo = Motivo(faltam.front());
   modelo::DizAoCartao("05");
   Limpa({KALVOR_SERVICO_D, KALVOR_SERVICO_RESPOSTA});  // the operator would read there that all is approved
-  PresetaResposta(motivo.empty() ? "Pagamento não efetuado"_w : motivo);
+  PresetaRecusa(motivo.empty() ? "Pagamento não efetuado"_w : motivo);
 }
 
 }  // namespace jasko

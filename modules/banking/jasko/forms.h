@@ -102,7 +102,7 @@ class TFrmImprime_Mod : public TFrmMod {
   Memo MemoConsulta{pnCorpo};
   Panel pnBotoes{pnCorpo, Line};
   Button btImprime{pnBotoes, "&1 - Imprime", [this] { ModalResult = mrYes; }};
-  Button btContinua{pnBotoes, "&9 - Continua", [this] { PresetaResposta(), ModalResult = mrNo; }};
+  Button btContinua{pnBotoes, "&9 - Continua", [this] { PresetaRecusa(), ModalResult = mrNo; }};
 };
 
 // ---- forms that are confirmed

@@ -13,7 +13,7 @@ static void Exibe(const std::string& titulo, const std::vector<std::string>& lin
   auto& modulo = Estado<TChequeMain>();
   if (FrmImprime_Mod(titulo, linhas, modulo.ImprimeCupom, mensagem)) return;
   modulo.ImprimeCupom = modulo.opcao.TemDesfazimento;  // then the word is the POS's
-  if (!modulo.ImprimeCupom) PresetaResposta();
+  if (!modulo.ImprimeCupom) PresetaRecusa();
 }
 
 void MostraResultado(const std::string& titulo) {

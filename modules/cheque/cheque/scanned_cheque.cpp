@@ -17,7 +17,7 @@ struct TFrmMsgOpr : TFrmMod {
 };
 
 static bool Falha(const std::string& aoPos, const std::string& naAuditoria) {
-  PresetaResposta(aoPos);
+  PresetaRecusa(aoPos);
   GravaAudit(0, naAuditoria);
   return false;
 }
@@ -135,7 +135,7 @@ static bool EnviaImagemATP(const char* lado, const char* nome, const std::string
         {KALVOR_SEQUENCIA_CADASTRO, Binario(ultimo ? 0 : inicio / maior + 1, 2)},
         {KALVOR_TAMANHO_PACOTE, Binario(pacote.size(), 2)}, {KALVOR_PERGUNTAS, pacote}});
     if (AutorizaTransacao(TrnEnvioDadosGenerico, &lbMensagem) != 0) return false;
-    PresetaResposta();  // nothing has been consulted yet
+    PresetaRecusa();  // nothing has been consulted yet
   }
   GravaAudit(0, std::string("Enviou Imagem ") + nome);
   return true;

@@ -156,7 +156,7 @@ MODULE_ENTRY void ExecutaGenerico(int) {
   TTicketMain modulo;
   if (!ConheceEstabelecimento()) return void(KalvorGravaArquivo());
   Grava(KALVOR_REDE_DESTINO, "41");
-  if (!modulo.tarmel.emplace().DllLibTarmelOK()) return EnviaArquivoErroPDV(255, Formata(Msg(1230), {Tarmel::kFile}));
+  if (!modulo.tarmel.emplace().DllLibTarmelOK()) return NegaPedido(Formata(Msg(1230), {Tarmel::kFile}));
   KeepFields antes{
       KALVOR_SENHA_DO_MOTORISTA};  // while it is set, whatever is typed on the pinpad is the driver's password
   Grava({{KALVOR_TIPO_VENDA, "7"}, {KALVOR_REMOVE_CARTAO, "1"}, {KALVOR_TIPO_LEITURA, "4"},

@@ -30,7 +30,7 @@ bool TFrmTrnFuelCtrl_Mod::RealizaConsultaBins() {
   if (ObtemDadosEmvEx() != 0) return Encerra(1518);
   if (!FazConsultaBinsRedeDestinoCombustivel(false, nullptr)) return Encerra();
   modulo.dadosCartao = LeSegredo(KALVOR_DADOS_EMV);  // the query may have had a card read again
-  PresetaResposta();
+  PresetaRecusa();
   return true;
 }
 

@@ -88,7 +88,7 @@ struct TFrmConsultaMercadoriasHost : TFrmMercadorias {
     do {
       if (VerificaAutorizaTransacao() != 0 || !TrataServico5({kIdHost, kTipo, kRamo, kNome}, {3, 2})) return false;
       Grava(KALVOR_CONTINUA_TRN, VerificaServico5String("CONT:"));
-      PresetaResposta();  // half a list is no answer
+      PresetaRecusa();  // half a list is no answer
     } while (NumeroDe(KALVOR_CONTINUA_TRN) > 0);
     return NumeroDe(KALVOR_CONTINUA_TRN, -1) == 0 && Aprovada(1647);
   }

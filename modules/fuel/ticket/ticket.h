@@ -54,7 +54,7 @@ Tela FrmVis_Deb, FrmDeb_Cnc;
 Tela FrmVisFuelCtrl_Deb, FrmCncFuelCtrl, FrmCnsSaldoFuelCtrl, FrmAtualizacaoFuelCtrl;
 Tela FrmConsultaMercadorias, FrmConsultaMercadoriasHost, FrmCadastroProdutos;
 
-inline bool Recusada(const std::string& texto) { return PresetaResposta(texto), false; }
+inline bool Recusada(const std::string& texto) { return PresetaRecusa(texto), false; }
 inline bool Recusada(int mensagem) { return Recusada(Msg(mensagem)); }
 
 // For a step that writes what came from outside, which may be more than the fields take.

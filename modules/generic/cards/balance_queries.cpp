@@ -67,7 +67,7 @@ struct TFrmCnsSaldo_Cred : TFrmCnsSdo_Trn {
   bool VerificaProcessaCartao() override { return true; }  // without the steps of a chip
   void Estrada() override {
     if (!PreparaCartao()) return;
-    if (VerificaAutorizaTransacao() == 0 && rede != 152 && !FrmImprime_Mod(lbTitulo.Caption)) PresetaResposta();
+    if (VerificaAutorizaTransacao() == 0 && rede != 152 && !FrmImprime_Mod(lbTitulo.Caption)) PresetaRecusa();
     Encerra();
   }
 };

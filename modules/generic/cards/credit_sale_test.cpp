@@ -10,7 +10,7 @@ struct CreditSaleTest : fakes::FormTest {
   CreditSaleTest() { Pede({}); }
   static void Pede(std::initializer_list<std::pair<unsigned, Valor>> campos) {
     world = {};
-    PresetaResposta();
+    PresetaRecusa();
     Grava({{KALVOR_FUNCAO, 3}, {KALVOR_TIPO_VENDA, 0}, {DORSEL_VALOR_TOTAL, 9000}});
     Grava(campos);
   }

@@ -8,7 +8,7 @@ constexpr unsigned kServico4 = 20004;
 struct MenusTest : fakes::FormTest {
   static void Pede(std::initializer_list<std::pair<unsigned, Valor>> campos) {
     world = {};
-    PresetaResposta();
+    PresetaRecusa();
     Grava({{KALVOR_FUNCAO, 3}, {KALVOR_TIPO_VENDA, 0}});
     Grava(campos);
   }

@@ -6,7 +6,7 @@ namespace generico {
 struct PrepaidDebitTest : fakes::FormTest {
   static void Pede(std::initializer_list<std::pair<unsigned, Valor>> campos) {
     world = {};
-    PresetaResposta();
+    PresetaRecusa();
     Grava({{DORSEL_VALOR_TOTAL, 500}, {KALVOR_CARTAO, "4000000000000002"}, {KALVOR_TIPO_OPERACAO_CARTAO, 1}});
     Grava(campos);
   }

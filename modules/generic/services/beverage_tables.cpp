@@ -178,7 +178,7 @@ static bool ComTabelaAtual(const std::function<bool()>& consulta) {
       if (!TabelaRecusada()) return false;
       IniFile(kProdutosAmbev).Set(kOpcoesAmbev, kDesatualizadas, "1");
       if (!Desatualizada()) return Nega(2537);  // the file cannot be written
-      PresetaResposta();
+      PresetaRecusa();
     }
     if (!Desatualizada()) return true;
   }
@@ -219,7 +219,7 @@ bool NegaAmbev(int codigo, int mensagem) {
 bool ExigeClienteAmbev(const std::string& rotina) {
   if (HaCliente()) return true;
   GravaAudit(0, rotina + " - Tabela desatualizada - Efetuar Consulta CPF");
-  EnviaArquivoErroPDV(255, "Tabela desatualizada - efetuar Consulta CPF");
+  NegaPedido("Tabela desatualizada - efetuar Consulta CPF");
   return false;
 }
 bool ExigeProdutoEQuantidade(const std::string& rotina) {

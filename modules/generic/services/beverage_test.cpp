@@ -11,7 +11,7 @@ struct BeverageTest : fakes::FormTest {
   }
   static std::string Pede(int operacao, const Campos& campos) {  // the answer's code
     world = {};
-    PresetaResposta();
+    PresetaRecusa();
     GravaCampos({{DORSEL_OPERACAO, std::to_string(operacao)}, {DORSEL_NSU_CONSULTA, "555"},
         {DORSEL_PRODUTO_CODIGO, "789"}, {DORSEL_PRODUTO_QTD_APROVADA, "1"}});
     GravaCampos(campos);
@@ -123,7 +123,7 @@ TEST_F(BeverageTest, ALoadIsWholeOrLeavesTheOldTable) {
   IniFile(kProdutosAmbev).Set(kOpcoesAmbev, "CargaTabelasHabilitada", "0");
   auto primeira = Pagina("8,T,A:456:1:100:0:0:;A:1:1:100:0:0:;", "CONT:1");
 
-  world.replies = {primeira, [] { PresetaResposta("SEM LINHA"); }};
+  world.replies = {primeira, [] { PresetaRecusa("SEM LINHA"); }};
   ConsultaDescontoAmbev2(nullptr);
   EXPECT_EQ(world.steps.back(), "answer 255 SEM LINHA");
   EXPECT_EQ(DadosDoProduto("789") + DadosDoProduto("456"), "1:150:1:6:");

@@ -202,7 +202,7 @@ class TFrmResgatePontoFTC : public TFrmConsultaClienteFTC {
  private:
   void ConsultaPrevia() {
     if (!Consulta()) return;
-    PresetaResposta();  // nothing is redeemed yet
+    PresetaRecusa();  // nothing is redeemed yet
     if (LeCampo(DORSEL_PERMITE_RESGATE) != "1") return void(Encerra(2526));
     if (!Trim(ServicoQ("077")).empty()) return PedeValor();
     GravaAudit(0,

@@ -202,7 +202,7 @@ static bool iAtualizaTabelasFidelidadeFTC(const char* subfuncao) {
 
 int CargaTabelasFTC(Form*) {
   if (!bVerificaCargaTabelasFTCHabilitada())
-    PresetaResposta(Msg(2536));
+    PresetaRecusa(Msg(2536));
   else if (!iAtualizaTabelasFidelidadeFTC("03"))
     Grava({{DORSEL_STATUS_TRANSACAO, "0"}, {DORSEL_MENSAGEM_OPERADOR, Msg(2534)}});
   KalvorGravaArquivo();
@@ -219,7 +219,7 @@ int bRealizaTransacaoFTC(const std::function<void()>& transacao, int aindaDesatu
   for (int vez = 0; vez < 2 && !KalvorRespondida(); ++vez) {
     iAtualizaTabelasFidelidadeFTC("02");  // when it fails, the host will say whether the old ones do
     if (KalvorRespondida()) break;
-    PresetaResposta();
+    PresetaRecusa();
     Grava(KALVOR_CONTROLE_VERSAO_FORNECEDORES, sObtemListaVersaoTabelasFTC());
     transacao();
   }

@@ -7,7 +7,7 @@ namespace generico {
 
 struct FTCTest : fakes::FormTest {
   static void Pede(const char* operacao, const Campos& campos = {}) {
-    PresetaResposta();
+    PresetaRecusa();
     Grava(DORSEL_OPERACAO, operacao);
     GravaCampos(campos);
     ExecutaGenerico(56);

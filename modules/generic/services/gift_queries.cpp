@@ -183,7 +183,7 @@ bool RealizaObtemDadosCartaoAtivacaoGift(bool variosFornecedores) {
     GravaAudit(0, "MsgDesejaConsultarMaisCartoes := False");
     if (MsgBox(Msg(2085), Msg(2086), bxYesNo) != mrYes) break;
   }
-  PresetaResposta();  // in place of the refusal of a card that was left out
+  PresetaRecusa();  // in place of the refusal of a card that was left out
   if (modulo.cartoesGift.empty()) GravaAudit(0, "Retorno: Não houve consulta de cartão"_w);
   return !modulo.cartoesGift.empty();
 }

@@ -99,7 +99,7 @@ struct TFrmConsCartaoGiftCard : TFrmMod_Cons {
     if (Numero(*ean, -1) < 0) ean = FrmColetaCampoEAN();
     if (ean) return Grava({{KALVOR_CODIGO_EAN, *ean}, {KALVOR_TRATA_VALOR_FACE, "0"}}) && GravaTipoConsultaGift();
     GravaAudit(0, "Erro Finalizado Operador: InicializaTransacaoConsulta.");
-    PresetaResposta();
+    PresetaRecusa();
     return false;
   }
 };
@@ -220,7 +220,7 @@ bool RealizaObtemDadosCartaoAtivacaoGift() {
   GravaAudit(0, "Entra: RealizaConsultaCartaoAtivacaoGift.");
   Limpa({KALVOR_REDE_DESTINO, DORSEL_ATIVACAO_GIFT_2, DORSEL_ATIVACAO_GIFT_3});
   if (modulo.modo <= kVariosSemPagamento && ListaIncorreta()) {
-    PresetaResposta(Msg(1593));
+    PresetaRecusa(Msg(1593));
     return false;
   }
   for (bool outro = true; outro;) {
@@ -232,7 +232,7 @@ bool RealizaObtemDadosCartaoAtivacaoGift() {
     ++modulo.indice;
     outro = HaOutroCartao(modulo, consulta);
   }
-  PresetaResposta();  // in place of the refusal of a card that was left out
+  PresetaRecusa();  // in place of the refusal of a card that was left out
   if (modulo.cartoes.empty()) {
     GravaAudit(0, "Entra: Não houve consulta de cartão."_w);
     return false;

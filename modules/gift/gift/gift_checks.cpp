@@ -5,7 +5,7 @@ namespace gift {
 
 bool Desiste(const std::string& audit, int caixa, int resposta) {
   GravaAudit(0, audit);
-  if (resposta) PresetaResposta(Msg(resposta));
+  if (resposta) PresetaRecusa(Msg(resposta));
   MsgBox(Msg(caixa), TModulo::atual->TITULO_APLICACAO);
   Limpa({KALVOR_REDE_DESTINO});
   KalvorGravaArquivo();

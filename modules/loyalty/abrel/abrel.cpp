@@ -48,7 +48,7 @@ MODULE_ENTRY void ExecutaGenerico(int) {
   auto falha = CarregaProdutos(modulo);
   if (falha.empty()) return void(CriaExecutaForm<TFrmAdm_Mnu>());
   MsgBox(Msg(1223), modulo.TITULO_APLICACAO);
-  EnviaArquivoErroPDV(255, falha);
+  NegaPedido(falha);
 }
 MODULE_ENTRY void ExecutaVenda(int) { NegaPedido(231); }
 MODULE_ENTRY void ExecutaFuncaoADM(int) { NegaPedido(231); }

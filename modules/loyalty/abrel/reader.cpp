@@ -14,7 +14,7 @@ bool Leitor::Carregada() const {
   return ObtemVersao && IniciaAplicacao && TemCartao && LeCartaoSPTrans && EscreveCartaoSPTrans && FechaAplicacao;
 }
 bool Leitor::Falha(const std::string& texto) {
-  PresetaResposta(texto);
+  PresetaRecusa(texto);
   form_.Mostra(texto);
   return false;
 }

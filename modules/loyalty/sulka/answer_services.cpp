@@ -66,7 +66,7 @@ struct TFrmMod_ConsPar : TFrmMod_Cons {
   }
 };
 void Realiza_Consulta_Parametros() {
-  if (!Realiza_Consulta<TFrmMod_ConsPar>()) EnviaArquivoErroPDV(255, TextoDoHost(1155));
+  if (!Realiza_Consulta<TFrmMod_ConsPar>()) NegaPedido(TextoDoHost(1155));
 }
 
 }  // namespace sulka

@@ -17,7 +17,7 @@ void MostraResposta(const std::string& titulo) {
   bool podeImprimir = ImprimeCupom;  // behind the display it says what the operator chose
   bool imprime = FrmImprime_Mod(titulo, {.layout = LinhasDoPlano, .textoDoHost = false});
   bool valeSemCupom = NumeroDe(DORSEL_OPERACAO) == 1 || NumeroDe(KALVOR_FUNCAO) == kPedidoTLV;
-  if (podeImprimir && !imprime && !valeSemCupom) PresetaResposta();
+  if (podeImprimir && !imprime && !valeSemCupom) PresetaRecusa();
 }
 
 }  // namespace talvik

@@ -25,7 +25,7 @@ class TFrmServico : public TFrmMod_Cons {
     if (Realiza_Consulta()) return;
     auto texto = TextoDoHost(erro_);
     Caixa(texto);
-    EnviaArquivoErroPDV(255, texto);
+    NegaPedido(texto);
   }
 
  protected:

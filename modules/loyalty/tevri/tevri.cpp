@@ -87,7 +87,7 @@ using namespace tevri;
 MODULE_VERSION("1.0.0.0")
 MODULE_ENTRY void ExecutaGenerico(int) {
   TTevriMain modulo;
-  Realiza_Consulta<TFrmConsultaParametros>() ? AtendePedido() : EnviaArquivoErroPDV(255, TextoDoHost(2130));
+  Realiza_Consulta<TFrmConsultaParametros>() ? AtendePedido() : NegaPedido(TextoDoHost(2130));
 }
 MODULE_ENTRY void ExecutaVenda(int) { NegaPedido(231); }
 MODULE_ENTRY void ExecutaFuncaoADM(int) { NegaPedido(231); }

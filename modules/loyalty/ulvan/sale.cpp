@@ -130,7 +130,7 @@ int FrmVenda(Form* chamador) {
   bool aceita = Realiza_Consulta<TFrmMod_ConsOperadoras>();
   auto& operadoras = Estado<TUlvanMain>().operadoras = Trata_Servico_X_Operadoras_G00();
   if (aceita && !operadoras.empty()) return CriaExecutaForm<TFrm_SelOper>(chamador);
-  EnviaArquivoErroPDV(255, aceita ? Msg(976) : Trim(TextoDoHost(976)));
+  NegaPedido(aceita ? Msg(976) : Trim(TextoDoHost(976)));
   return mrOk;
 }
 

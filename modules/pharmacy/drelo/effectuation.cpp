@@ -82,7 +82,7 @@ class TFrmEfetivacaoProduto : public TFrmTrnCodAutoriza_Trn {
     return TFrmTrnCodAutoriza_Trn::GravaCamposKalvor();
   }
   void btRetornaClick() override {
-    PresetaResposta();
+    PresetaRecusa();
     Desiste();
   }
 

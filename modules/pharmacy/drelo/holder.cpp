@@ -64,7 +64,7 @@ class TFrmTrnAutoriza_Trn : public TFrmTrnFarmacia {
     cbTipoEntrada.OnChange = &TFrmTrnAutoriza_Trn::cbTipoEntradaChange;
     cbTipoEntradaChange();
     if (!cbConvenio.Visible || !cbConvenio.Items.empty()) return;
-    PresetaResposta(Msg(1542));
+    PresetaRecusa(Msg(1542));
     Desiste();
   }
   bool GravaCamposKalvor() override {

@@ -50,7 +50,7 @@ class TFrmComProdutos : public TFrmComOperadora {
       MontaPagina(primeiro, total);
       if (VerificaAutorizaTransacao() != 0) {
         auto texto = Trim(LeCampo(DORSEL_MENSAGEM_OPERADOR));
-        PresetaResposta(texto.empty() ? Msg(801) : texto);
+        PresetaRecusa(texto.empty() ? Msg(801) : texto);
         return Responde();
       }
       colecao.LePagina(primeiro, std::min(total - primeiro, kProdutosPorPagina));

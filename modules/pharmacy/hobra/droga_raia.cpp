@@ -97,7 +97,7 @@ struct TFrmCadBioDrogaRaia_Cad : TFrmTrnDrogaRaia_Mod {
   int VerificaAutorizaTransacao() override {  // a message for each image, up to the first that is refused
     int resultado = 0;
     for (std::uint16_t i = 0; i < kImagensDoCadastro && resultado == 0; ++i) {
-      if (i > 0) PresetaResposta();  // the image before was approved, not this one
+      if (i > 0) PresetaRecusa();  // the image before was approved, not this one
       pDescritorTrn[DORSEL_BIOMETRIA_INDICE].occurrence = pDescritorTrn[DORSEL_BIOMETRIA_IMAGEM].occurrence = i;
       resultado = TFrmTrnDrogaRaia_Mod::VerificaAutorizaTransacao();
     }

@@ -58,7 +58,7 @@ bool TFrmTrnGenerico_Mod::CapturaMedicamentos() {
     return true;
   }
   if (!lista.voltaAoMenu) return Encerra(801);
-  PresetaResposta();
+  PresetaRecusa();
   ModalResult = mrCancel;
   return false;
 }

@@ -47,7 +47,7 @@ static bool RealizaObtemDadosCriptografia() {
 }
 static void TrataErroRealizaObtemDadosCriptografia() {
   GravaAudit(0, "Menu Venda - Erro RealizaObtemDadosCriptografia. ");
-  PresetaResposta(Msg(2254));
+  PresetaRecusa(Msg(2254));
   MsgBox(Msg(2254), Kamo().TITULO_APLICACAO);
 }
 

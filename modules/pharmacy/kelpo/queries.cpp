@@ -32,11 +32,11 @@ bool Realiza_Consulta_Parametros() {
   auto texto = LeCampo(KALVOR_SERVICO_D);
   if (!texto.empty()) form->Caixa(texto);
   if (!carregados) {
-    EnviaArquivoErroPDV(255, Resultado() == 255 ? Msg(1055) : texto);
+    NegaPedido(Resultado() == 255 ? Msg(1055) : texto);
     return false;
   }
   GuardaInformacoesGerais();
-  if (!texto.empty()) PresetaResposta(texto);
+  if (!texto.empty()) PresetaRecusa(texto);
   IniFile ini(kArquivo);
   for (auto* chave : {"DataHoraUltimaCargaParametro", "UltimaCargaParametro"})
     ini.Set(kCarga, chave, DataParametroProduto);
@@ -64,7 +64,7 @@ struct TFrmMod_ConsultaProd : TFrmMod_Cons {
     Leitor tabela{UltimoServicoQ("021H10")};
     int produtos = tabela.Quantidade(2);
     Grava({{DORSEL_OPERACAO, "01"}, {DORSEL_QTD_PRODUTOS, produtos}});
-    if (produtos == 0) PresetaResposta(Msg(1239));
+    if (produtos == 0) PresetaRecusa(Msg(1239));
     tabela.GravaItens(kProduto, produtos, Leitor::kValeOQueVeio);
     if (auto maximo = QtdemaxProdutosCompra(); maximo > 0) Grava(DORSEL_QTD_MEDICAMENTOS_CANCELAMENTO, maximo);
   }

@@ -69,15 +69,16 @@ class TFrmPreAut_Obtem : public TFrmTrnFarmacia {
  private:
   bool CompletaMensagem() override {
     if (!CabeListaDoPos()) return false;
-    if (!Confirmada<TFrmCapturaListaMedicamentos_Mod>()) return Nega(801, "Erro na captura de lista Medicamentos.");
+    if (!Confirmada<TFrmCapturaListaMedicamentos_Mod>())
+      return AuditaEEncerra(801, "Erro na captura de lista Medicamentos.");
     Repete(NumeroDe(DORSEL_QTD_PRODUTOS));
     auto cnpj = Trim(LeCampo(DORSEL_NUM_CONVENIO));
     if (cnpj.empty()) cnpj = IniFile("ClienteTrn.ini").Text("FarmaciaPopular", "CNPJConvenio");
-    if (!VerificaCNPJ(cnpj)) return Nega(803, "Erro CNPJ Estabelecimento configurado inválido."_w);
+    if (!VerificaCNPJ(cnpj)) return AuditaEEncerra(803, "Erro CNPJ Estabelecimento configurado inválido."_w);
     TrataUsuarioSenhaOperador();
     return ColetaDadosDnaEstacao(cnpj) || Encerra(1904);
   }
-  bool Nega(int mensagem, const std::string& motivo) {
+  bool AuditaEEncerra(int mensagem, const std::string& motivo) {
     GravaAudit(0, "FOP: " + motivo);
     return Encerra(mensagem);
   }

@@ -48,7 +48,7 @@ struct TFrmConsSaldo_Cred : TFrmTrn_Mod {
     bool podeVender = CreditoHabilitado(Rota::vista);
     if (!VerificaCapturaSenha()) return;
     if (VerificaAutorizaTransacao() != 0 || !kNaVenda) return void(Encerra());
-    PresetaResposta();
+    PresetaRecusa();
     FrmImprime_Mod(lbTitulo.Caption);
     podeVender ? EncerraConsulta(false) : Encerra();
   }

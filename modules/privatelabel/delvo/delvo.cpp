@@ -67,7 +67,7 @@ struct TFrmCpr_Trn : TFrmTrn_Mod {
     GravaTelefoneComoCartao(kRede, kDebito);
     if (!FazSomenteTrnConsultaBinsRedeDestino(&lbMensagem)) return Encerra();
     AnalisaDadosCartao();  // the pinpad learns the keys for the PIN
-    PresetaResposta();
+    PresetaRecusa();
     return true;
   }
 };

@@ -77,7 +77,7 @@ struct TFrmCon_AdmCrdPar : TFrmCon_Trn {  // never the answer: the POS waits for
   void Estrada() override {
     if (!Consulta()) return;
     if (edNumParcelas.Enabled) Limpa({DORSEL_NUM_PARCELAS});
-    PresetaResposta();
+    PresetaRecusa();
     EncerraConsulta(false);
   }
 };

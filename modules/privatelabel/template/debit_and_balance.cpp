@@ -18,7 +18,7 @@ struct TFrmConsSaldo_Mod : TFrmMod_Cons {
     if (Realiza_Consulta()) return void(EncerraConsulta(true));
     Caixa(Msg(1185));
     auto texto = LeCampo(KALVOR_SERVICO_D);
-    EnviaArquivoErroPDV(255, Trim(texto).empty() ? Msg(1185) : texto);
+    NegaPedido(Trim(texto).empty() ? Msg(1185) : texto);
   }
 };
 struct TFrmConsSaldoCred_Mod : TFrmConsSaldo_Mod {

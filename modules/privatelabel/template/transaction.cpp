@@ -4,7 +4,7 @@ namespace privatelabel {
 
 void AvisaENega(const std::string& texto) {
   MsgBox(texto, TModulo::atual->TITULO_APLICACAO);
-  EnviaArquivoErroPDV(255, texto);
+  NegaPedido(texto);
 }
 
 // The POS may ask for terms that this host does not know, and must not hear that it got them. An edit that is shown

@@ -142,7 +142,7 @@ static int Compra(Form* menu) {
   if (tipo != kTipoSemJuros) return CriaExecutaForm<TFrmCred_Mnu>(menu);
   if (!menu || TransacoesHabilitadasWimbo(kSemJuros)) return Vende(kSemJuros, menu);
   MsgBox("Transacao nao habilitada 7", TModulo::atual->TITULO_APLICACAO);
-  EnviaArquivoErroPDV(255, LeCampo(DORSEL_MENSAGEM_OPERADOR));
+  NegaPedido(LeCampo(DORSEL_MENSAGEM_OPERADOR));
   return Fecha(menu);
 }
 static int Cancela(Form* menu) {

@@ -39,7 +39,7 @@ void Pede(const std::string& rede, const std::string& grupo) {
 }
 bool Nega(int senao) {
   auto texto = LeCampo(KALVOR_SERVICO_D);
-  EnviaArquivoErroPDV(255, Trim(texto).empty() ? Msg(senao) : texto);
+  NegaPedido(Trim(texto).empty() ? Msg(senao) : texto);
   return false;
 }
 
@@ -62,7 +62,7 @@ bool Realiza_Consulta_Servico_Q048() { return Realiza_Consulta<TFrmConsServQ048>
 bool Realiza_Consulta_ConcessionariasV5(const std::string& autorizador, const std::string& grupo) {
   Pede(autorizador, grupo);
   Realiza_Consulta<TFrmMod_ConsConcV5>();
-  PresetaResposta();  // the sale may go on with the old entries
+  PresetaRecusa();  // the sale may go on with the old entries
   return NumeroDe(KALVOR_DADOS_CAPTURADOS, -1) == 0;
 }
 

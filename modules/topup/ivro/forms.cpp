@@ -15,7 +15,7 @@ bool TFrmMod::Consulta(const TDescritorTransacao& consulta) {
   pDescritorTrn = consulta;
   int resultado = VerificaAutorizaTransacao();
   if (resultado != 0 && resultado != 1) return false;
-  PresetaResposta();
+  PresetaRecusa();
   modulo.interfaceMista = VerificaServico5String("VRSTRVN:") == "205";
   return true;
 }
@@ -27,7 +27,7 @@ void TFrmMod::Desiste(bool limpaUpsell) {
 }
 void TFrmTrn_Mod::btRetornaClick() {
   Habilita(false);
-  PresetaResposta();
+  PresetaRecusa();
   Desiste();
 }
 

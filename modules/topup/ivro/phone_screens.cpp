@@ -9,7 +9,7 @@ namespace ivro {
 int TrataObtemDadosPinpadDireto() {
   GravaAudit(0, "Entra: TrataObtemDadosPinpadDireto");
   auto veio = [](unsigned campo) { return !LeSegredo(campo).empty(); };
-  auto recusa = [](int mensagem) { return PresetaResposta(Msg(mensagem)), -1; };
+  auto recusa = [](int mensagem) { return PresetaRecusa(Msg(mensagem)), -1; };
   bool jaTem = veio(DORSEL_DDD) || veio(DORSEL_TELEFONE);
   int partesDoPedido = (NumeroDe(DORSEL_MODO_CAPTURA_PINPAD) == 2) + veio(DORSEL_CAPTURA_PINPAD_CELULAR) +
                        veio(DORSEL_CAPTURA_PINPAD_DDD);
@@ -25,7 +25,7 @@ int TrataObtemDadosPinpadDireto() {
                                            ? "011010DDD/CELULAR                     CONFIRME O IVRO |(xx) xxxx-xxxx"
                                            : "011111DDD/CELULAR                     CONFIRME O IVRO |(xx) xxxxx-xxxx");
   if (ObtemDadosPinpadDireto("Obtem Dados Pinpad") != 0) return -1;
-  PresetaResposta();                                          // the success of the capture is not that of a top-up
+  PresetaRecusa();                                            // the success of the capture is not that of a top-up
   Registro r{Trim(LeCampo(DORSEL_DADOS_CAPTURA_PINPAD)), 2};  // behind the count of its items
   if (r.dados.size() < 14) return recusa(293);
   auto telefone = r(Numero(r(2), 0));
@@ -96,7 +96,7 @@ class TFrmCns_Mod : public TFrmCapIvroMod {
  private:
   void Estrada() override {
     Rastro rastro("btConfirmaClick - FrmCns_Mod");
-    if (!ValidaCamposForm() || !GravaCamposKalvor()) return PresetaResposta();
+    if (!ValidaCamposForm() || !GravaCamposKalvor()) return PresetaRecusa();
     if (Executa_Consulta()) {
       modulo.ServicoHzinho_RecargaCB_FormasPagto = TrataCamposServicoHzinho();
       if (EscolheValor(this) == mrOk) return;
@@ -104,7 +104,7 @@ class TFrmCns_Mod : public TFrmCapIvroMod {
       Caixa(recusa);
       return VoltaAoDDD();  // the host's refusal stays the answer, should the operator leave now
     }
-    PresetaResposta();
+    PresetaRecusa();
     VoltaAoDDD();
   }
 };
@@ -120,7 +120,7 @@ struct TFrmCnsRecarga : TFrmCns_Mod {
   }
   bool VerificaDigitacao9DigitosSePermitido() {
     if (edNumCelular.Text().size() < 9 || modulo.interfaceMista) return true;
-    PresetaResposta(Msg(2166));
+    PresetaRecusa(Msg(2166));
     return false;
   }
 };

@@ -137,12 +137,12 @@ class TFrmRecargaSR_Trn : public TFrmTrn_Mod {
     modulo.sMsgHost = LeCampo(DORSEL_MENSAGEM_OPERADOR);
     Grava(KALVOR_GRAVA_ARQUIVO_DORSEL, "0");
     KalvorGravaArquivo();  // answers nobody: it keeps the top-up, and gives it a reference
-    PresetaResposta();     // until it is paid
+    PresetaRecusa();       // until it is paid
     GuardaTrnPendente(LeCampo(DORSEL_FINALIZACAO));
     modulo.cupom = GravaServicoI();
     TrataRespostaRecarga();
     if (VerificaTrataServicosAdicionais()) return true;
-    PresetaResposta(Msg(2059));
+    PresetaRecusa(Msg(2059));
     Desiste();
     return false;
   }

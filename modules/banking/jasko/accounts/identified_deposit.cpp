@@ -130,7 +130,7 @@ struct TFrmDinChqIdentificado_Dep : TFrmDeposito_Trn {
     if (!ComCartao()) return true;
     if (Modalidade() == kCartaoPagamento && cbTipoOperacao.ItemIndex != kMagnetico) {
       pDescritorTrn = TrnConsultaCartaoDigitado;
-      PresetaResposta(kOperacaoCancelada);
+      PresetaRecusa(kOperacaoCancelada);
       return Confirmada<TFrmColetaDadosModalidade3Digitado>();
     }
     bool fatura = Modalidade() == kFatura;

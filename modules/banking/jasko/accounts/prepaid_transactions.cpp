@@ -69,7 +69,7 @@ struct TFrmMod_SaqueCartaoPrePago : TFrmTrn_Mod {
   }
   void Estrada() override {
     if (!ValidaCamposForm() || !GravaCamposKalvor()) return;
-    PresetaResposta();
+    PresetaRecusa();
     Audita("Saque -> TrataConfirmacaoValorValidacaoSenhaToken");
     if (PeloCelular() ? ValidaSenhaTokenCartao() : VerificaProcessaCartao() && VerificaCapturaSenha()) EnviaEEncerra();
     FechaPinpadCBAberto();

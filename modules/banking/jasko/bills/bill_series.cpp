@@ -36,7 +36,7 @@ class TFrmCAP_CCB : public EsperaOperador<TFrmConfirma> {
     MostraParcial();
   }
   void btRetornaClick() override {
-    if (!serie.Digitado || serie.aceitos.empty()) return PresetaResposta(), TFrmConfirma::btRetornaClick();
+    if (!serie.Digitado || serie.aceitos.empty()) return PresetaRecusa(), TFrmConfirma::btRetornaClick();
     Habilita(false);
     Grava(DORSEL_DOCUMENTO, "", serie.IndiceAtual);  // one that was looked up and left
     QuerOutro() ? Captura_Proximo_Documento() : Paga();

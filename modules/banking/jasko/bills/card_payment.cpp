@@ -19,7 +19,7 @@ bool TrataRedesHabilitadasPagamento() {
   bool aceita = quantas <= 0;
   for (auto codigo = inicio + 2; quantas > 0 && !redes(codigo, codigo + 2).empty(); --quantas, codigo += 3)
     aceita |= PreencherZerosEsquerda(redes(codigo, codigo + 2), 4) == PreencherZerosEsquerda(rede, 4);
-  if (!aceita) PresetaResposta("Rede não permitida"_w);
+  if (!aceita) PresetaRecusa("Rede não permitida"_w);
   return aceita;
 }
 

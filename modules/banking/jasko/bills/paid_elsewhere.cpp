@@ -41,7 +41,7 @@ struct TFrmSaquePagtoCta_CMag : TFrmColetaTipoContaSaque {
   }
   void PagaContas() {
     constexpr int kDadosDoSaque = 1;
-    PresetaResposta();
+    PresetaRecusa();
     for (auto& saque : RegistrosH(kDadosDoSaque))
       Grava({{DORSEL_NUM_DOCUMENTO, saque(27, 32)}, {DORSEL_DATA_TRANSACAO, saque(5, 8)}});
     Grava({{KALVOR_TEXTO_MODULO, CodigoEmpresaTEF()}, {KALVOR_TIPO_VENDA, "6"}, {KALVOR_PROCESSA_CARTAO, "0"}});

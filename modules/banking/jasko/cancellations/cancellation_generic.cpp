@@ -19,7 +19,7 @@ struct VendaDoCartao {
 // The reply has what the payment has told the bank, a record for each part. None leaves the refusal.
 std::optional<VendaDoCartao> GravaDadosTrnCancelamentoTEF(bool credito) {
   enum { kValorDaVenda, kRedeDaVenda, kDocumento, kDia, kEmpresa = 5, kItens };
-  auto recusa = [](const char* texto) { return PresetaResposta(texto), std::nullopt; };
+  auto recusa = [](const char* texto) { return PresetaRecusa(texto), std::nullopt; };
   auto dados = LeCampo(KALVOR_SERVICO_A_DADOS);
   if (dados.size() <= 4) return recusa("Dados inválidos"_w);
   for (auto& registro : Separa(dados.substr(4), ";")) {
@@ -88,7 +88,7 @@ class NosDoisLugares : public Base {
     auto devolvido = RemoveFormato(modulo.cartao.aprovado);
     if (cancelada && !devolvido.empty() && Numero(devolvido, 0) != CentavosDe(DORSEL_VALOR_TOTAL)) {
       modulo.Desfaz();  // the card has paid the whole bill, and gets back no less
-      PresetaResposta(Msg(1590));
+      PresetaRecusa(Msg(1590));
       cancelada = false;
     }
     if (cancelada) {

@@ -155,7 +155,7 @@ struct TFrmModPagueFacil_ConsSegmento : TFrmMod {
     Show();
     bool aceita = Busca(*this, kSegmentos, TrnConsultaSegmento, segmentos) || Resultado() == 1;
     Hide();
-    if (aceita) return PresetaResposta(), true;
+    if (aceita) return PresetaRecusa(), true;
     Caixa("Não foi possível efetuar a Consulta de Segmento para\n\rTransação Pague Fácil"_w);
     return Encerra(TextoDoHost().empty() ? "Erro na Consulta de Segmentos" : TextoDoHost());
   }

@@ -77,7 +77,7 @@ struct TFrmRecDin : TFrmTrnIvro_Mod {
   void Estrada() override {
     if (!GravaCamposKalvor()) return;
     if (VerificaColetaDadosCircularBacen()) return Vende();
-    PresetaResposta(kOperacaoCancelada);
+    PresetaRecusa(kOperacaoCancelada);
     ModalResult = mrCancel;
   }
 };
