@@ -1,8 +1,9 @@
 #include "fakes/fakes.h"
+#include "hostlink/message_kinds.h"
 
 namespace {
 
-constexpr TDescritorTransacao kSale{56, 1, {DORSEL_VALOR_TOTAL}};
+constexpr TDescritorTransacao kSale{56, MERCADORIA, {DORSEL_VALOR_TOTAL}};
 using Steps = std::vector<std::string>;
 
 struct TFrmEspera : ui::Form {

@@ -4,6 +4,7 @@
 
 #include "hostlink/definitions.h"
 #include "hostlink/fields.h"
+#include "hostlink/message_kinds.h"
 #include "hostlink/settings.h"
 
 namespace hostlink {
@@ -122,7 +123,7 @@ std::string BuildBody(const TDescritorTransacao& message, const FieldStore& fiel
 Kind KindOf(const TDescritorTransacao& message, const FieldStore& fields) {
   auto advice = fields.Text(KALVOR_ADVICE_OFFLINE);
   if (advice == "1") return Kind::Advice;
-  return message.flag != 0 || advice == "0" || AlwaysJournalled(message.code) ? Kind::Hold : Kind::Complete;
+  return !SoPergunta(message) || advice == "0" || AlwaysJournalled(message.code) ? Kind::Hold : Kind::Complete;
 }
 
 std::string Trailer(const FieldStore& fields) {

@@ -12,9 +12,11 @@ enum Negocio : std::uint16_t {
   MERCADORIA = 2,    // the card may pay a part of the goods
   CANCELAMENTO = 3,  // of what was sold, which may have been a part
   SEM_VALOR = 4,     // nobody pays: a registration, a new PIN
+  INFORMACAO = 5,    // nobody pays and nothing is held: a balance, an address
 };
 
 constexpr Negocio QueNegocio(const TDescritorTransacao& trn) {
+  if (trn.flag == INFORMACAO) return SEM_VALOR;
   if (trn.flag > INTEIRO) return Negocio(trn.flag);
   switch (trn.code) {  // these say it themselves, with every network
     case 18:           // pre-authorisations
@@ -41,3 +43,6 @@ constexpr Negocio QueNegocio(const TDescritorTransacao& trn) {
   }
   return Negocio(trn.flag);
 }
+
+// It asks and that is all: the host holds nothing.
+constexpr bool SoPergunta(const TDescritorTransacao& trn) { return trn.flag == CONSULTA || trn.flag == INFORMACAO; }

@@ -3,7 +3,7 @@
 
 namespace generico {
 
-constexpr TDescritorTransacao TrnFlashVenda{85, 0,
+constexpr TDescritorTransacao TrnFlashVenda{85, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, {DORSEL_VALOR_TOTAL, 4}, DORSEL_INDICADOR_FLASH,
         {KALVOR_REPETIDOR, Tam(1)}, DORSEL_TOTALIZADOR_FLASH}};
 

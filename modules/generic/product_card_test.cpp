@@ -3,7 +3,7 @@
 
 namespace generico {
 
-constexpr TDescritorTransacao TrnVenda{56, 1, {{DORSEL_VALOR_TOTAL, 4}, {KALVOR_PERGUNTAS, JUNTO}}};
+constexpr TDescritorTransacao TrnVenda{56, MERCADORIA, {{DORSEL_VALOR_TOTAL, 4}, {KALVOR_PERGUNTAS, JUNTO}}};
 
 struct TFrmProduto_Trn : TFrmTrn_Mod {  // a sale as the screens of such cards have it
   TFrmProduto_Trn() { pDescritorTrn = TrnVenda; }

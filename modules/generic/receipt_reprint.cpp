@@ -4,10 +4,11 @@
 namespace generico {
 
 constexpr TDescritorTransacao TrnReimpressao{
-    246, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, KALVOR_SUBFUNCAO}};
+    246, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, KALVOR_SUBFUNCAO}};
 constexpr TDescritorTransacao TrnConsultaReimpressaoGenerico{
-    246, 0, TrnReimpressao, {DORSEL_NUM_DOCUMENTO, {DORSEL_DATA_TRANSACAO, 9}, KALVOR_VIA_REIMPRESSAO}};
-constexpr TDescritorTransacao TrnComplementoReimpressaoGenerico{246, 0, TrnReimpressao, {KALVOR_RESPOSTA_PERGUNTAS_EX}};
+    246, CONSULTA, TrnReimpressao, {DORSEL_NUM_DOCUMENTO, {DORSEL_DATA_TRANSACAO, 9}, KALVOR_VIA_REIMPRESSAO}};
+constexpr TDescritorTransacao TrnComplementoReimpressaoGenerico{
+    246, CONSULTA, TrnReimpressao, {KALVOR_RESPOSTA_PERGUNTAS_EX}};
 
 struct TFrmReimpressao_Trn : modelo::TFrmReimpressao_Trn<TFrmTrn_Mod> {
   TFrmReimpressao_Trn() {

@@ -91,7 +91,7 @@ TEST_F(RoadTest, ASpecialSaleTellsTheHostItsKind) {
   }
 }
 
-constexpr TDescritorTransacao TrnIniciaPagamento{240, 0, {"inicia"}};
+constexpr TDescritorTransacao TrnIniciaPagamento{240, CONSULTA, {"inicia"}};
 struct TFrmComSmartNet : TFrmTrn_Mod {
   TFrmComSmartNet() { pDescritorTrn = TrnIniciaPagamento; }
   void Estrada() override { EstradaSmartNet(); }

@@ -5,7 +5,7 @@
 namespace {
 using namespace modelo;
 
-constexpr TDescritorTransacao TrnCredito{54, 1, {DORSEL_NUM_DOCUMENTO}};
+constexpr TDescritorTransacao TrnCredito{54, CANCELAMENTO, {DORSEL_NUM_DOCUMENTO}};
 using Credito = TFrmCrd_Cnc<TFrmCnc_Trn<TFrmTrn_Mod<TFrmMod>>, TrnCredito>;
 
 struct CreditCancellationTest : fakes::FormTest {

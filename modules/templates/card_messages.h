@@ -1,6 +1,7 @@
 // The rows that the messages of nearly all card networks have in common. A module adds its own to them:
 //
-//   constexpr TDescritorTransacao TrnCompraCredito{56, 1, TrnInicioCredito, {{DORSEL_CODIGO_PLANO, "CPLANO:"}, kChip}};
+//   constexpr TDescritorTransacao TrnCompraCredito{56, MERCADORIA, TrnInicioCredito, {{DORSEL_CODIGO_PLANO, "CPLANO:"},
+//   kChip}};
 #pragma once
 
 #include "hostlink/fields.h"
@@ -10,25 +11,25 @@ namespace modelo {
 
 // ---- how they begin; the code and the flag are the module's
 
-inline constexpr TDescritorTransacao TrnInicioCompra{56, 1,
+inline constexpr TDescritorTransacao TrnInicioCompra{56, MERCADORIA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_TIPO_FINANCIAMENTO, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_PARCELAS, KALVOR_TAXA_SERVICO, KALVOR_DATA_VENCIMENTO_CARTAO, "0",
         {DORSEL_VALOR_ENTRADA, 4}, KALVOR_PERGUNTAS_PINPAD}};
 inline constexpr TDescritorTransacao TrnInicioCredito{
-    56, 1, TrnInicioCompra, {KALVOR_CODIGO_SEGURANCA, KALVOR_COD_AUTORIZACAO}};
+    56, MERCADORIA, TrnInicioCompra, {KALVOR_CODIGO_SEGURANCA, KALVOR_COD_AUTORIZACAO}};
 
-inline constexpr TDescritorTransacao TrnInicioDebito{
-    32, 1, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD}};
+inline constexpr TDescritorTransacao TrnInicioDebito{32, MERCADORIA,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD}};
 inline constexpr TDescritorTransacao TrnInicioDebitoVista{
-    32, 1, TrnInicioDebito, {{KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, KALVOR_VALOR_SAQUE}};
-inline constexpr TDescritorTransacao TrnInicioPreDatado{34, 1,
+    32, MERCADORIA, TrnInicioDebito, {{KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, KALVOR_VALOR_SAQUE}};
+inline constexpr TDescritorTransacao TrnInicioPreDatado{34, MERCADORIA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_DATA_PREDATADO, 5}, KALVOR_CARTAO,
         KALVOR_PERGUNTAS_PINPAD, "0", {KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, KALVOR_TIPO_GARANTIA}};
 
-inline constexpr TDescritorTransacao TrnInicioPreAut{18, 1,
+inline constexpr TDescritorTransacao TrnInicioPreAut{18, MERCADORIA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, KALVOR_CARTAO, KALVOR_DATA_VENCIMENTO_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD}};
-inline constexpr TDescritorTransacao TrnInicioCancelamento{54, 1,
+inline constexpr TDescritorTransacao TrnInicioCancelamento{54, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_NUM_DOCUMENTO, '\4'},
         {DORSEL_DATA_TRANSACAO, 8}}};
 

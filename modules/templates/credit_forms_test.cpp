@@ -8,7 +8,7 @@ namespace {
 using namespace modelo;
 
 constexpr TDescritorTransacao TrnCompra{
-    56, 1, {KALVOR_TIPO_FINANCIAMENTO, DORSEL_TIPO_PARCELAMENTO, DORSEL_NUM_PARCELAS, DORSEL_VALOR_ENTRADA}};
+    56, MERCADORIA, {KALVOR_TIPO_FINANCIAMENTO, DORSEL_TIPO_PARCELAMENTO, DORSEL_NUM_PARCELAS, DORSEL_VALOR_ENTRADA}};
 
 struct TFrmCrd_Trn : TFrmTaxa_Trn<TFrmTrn_Mod<TFrmMod>> {
   TFrmCrd_Trn() { pDescritorTrn = TrnCompra; }

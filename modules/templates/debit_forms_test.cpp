@@ -5,9 +5,9 @@
 namespace {
 using namespace modelo;
 
-constexpr TDescritorTransacao TrnDebito{32, 1, {KALVOR_VALOR_SAQUE, KALVOR_TIPO_GARANTIA}};
-constexpr TDescritorTransacao TrnPreDatado{34, 1, TrnDebito}, TrnParcelado{38, 1, TrnDebito},
-    TrnParcelaCDC{40, 1, TrnDebito, {DORSEL_VALOR_ENTRADA_ADM, DORSEL_DATA_PREDATADO}};
+constexpr TDescritorTransacao TrnDebito{32, MERCADORIA, {KALVOR_VALOR_SAQUE, KALVOR_TIPO_GARANTIA}};
+constexpr TDescritorTransacao TrnPreDatado{34, MERCADORIA, TrnDebito}, TrnParcelado{38, MERCADORIA, TrnDebito},
+    TrnParcelaCDC{40, MERCADORIA, TrnDebito, {DORSEL_VALOR_ENTRADA_ADM, DORSEL_DATA_PREDATADO}};
 
 struct TFrmDeb_Trn : TFrmTaxa_Trn<TFrmTrn_Mod<TFrmMod>> {
   ValorSaque edValorSaque{pnCaptura};

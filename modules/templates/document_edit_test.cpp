@@ -6,7 +6,7 @@ namespace {
 using namespace modelo;
 
 constexpr TDescritorTransacao TrnCancelamento{
-    54, 1, {DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO, {DORSEL_CPF_CNPJ, "DOC:"}}};
+    54, CANCELAMENTO, {DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO, {DORSEL_CPF_CNPJ, "DOC:"}}};
 
 struct TFrmCrd_Cnc : TFrmCncDocumento_Trn<TFrmTrn_Mod<TFrmMod>> {
   TFrmCrd_Cnc() { pDescritorTrn = TrnCancelamento; }

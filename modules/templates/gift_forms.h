@@ -43,7 +43,7 @@ struct TFrmGiftCiaGroup_Mnu : TFrmMnu_Mod<Mod> {
 };
 
 // The rows with which the messages about one card begin
-constexpr TDescritorTransacao TrnCartaoGift{247, 1,
+constexpr TDescritorTransacao TrnCartaoGift{247, INTEIRO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO,
         KALVOR_DATA_VENCIMENTO_CARTAO}};
 

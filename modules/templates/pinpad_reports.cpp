@@ -2,11 +2,11 @@
 
 namespace modelo {
 
-constexpr TDescritorTransacao TrnPinpad{240, 0,
+constexpr TDescritorTransacao TrnPinpad{240, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, "", KALVOR_DADOS_DUKPT, KALVOR_BAIXA_ORDEM_SERVICO,
         KALVOR_BAIXA_TECNICO, KALVOR_BAIXA_PINPAD, KALVOR_BAIXA_OCORRENCIA, KALVOR_BAIXA_CREDENCIADA}};
 // No document gives the layout of this message: it is that of the statistics, with its two records.
-constexpr TDescritorTransacao TrnBaixaTecnica{240, 0,
+constexpr TDescritorTransacao TrnBaixaTecnica{240, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, "", KALVOR_DADOS_DUKPT, {KALVOR_DADOS_DUKPT, Vez(1)}}};
 
 constexpr int kSemResposta = -1;

@@ -5,7 +5,8 @@
 namespace {
 using namespace modelo;
 
-constexpr TDescritorTransacao TrnVenda{56, 1, {KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, {KALVOR_PERGUNTAS, JUNTO}}};
+constexpr TDescritorTransacao TrnVenda{
+    56, MERCADORIA, {KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, {KALVOR_PERGUNTAS, JUNTO}}};
 
 class TFrmVenda : public TFrmTrn_Mod<TFrmMod> {
  public:

@@ -1,3 +1,4 @@
+#include "hostlink/message_kinds.h"
 #include "pinpad/package/sale_test.h"
 #include "platform/base/test_cipher.h"
 
@@ -8,7 +9,7 @@ using Steps = std::vector<std::string>;
 // A chip sale as the forms of all modules run it, from the card to the answer
 class ChipSaleTest : public SaleTest {
  protected:
-  static constexpr TDescritorTransacao kVenda{56, 1, {DORSEL_VALOR_TOTAL, KALVOR_DADOS_EMV}};
+  static constexpr TDescritorTransacao kVenda{56, MERCADORIA, {DORSEL_VALOR_TOTAL, KALVOR_DADOS_EMV}};
 
   bool AntesDoHost() {
     Servicos({{KALVOR_SERVICO_1, "0299"}, {KALVOR_SERVICO_3, kServico3}, {20006, "60518273940617283940QZ"}});

@@ -1,4 +1,5 @@
 // What the host wants to know of the pinpad, and the data that it wants with a card that was read.
+#include "hostlink/message_kinds.h"
 #include "pinpad/package/emv_steps.h"
 #include "pinpad/package/pinpad.h"
 #include "pinpad/package/polling.h"
@@ -41,7 +42,7 @@ int ReiniciaDadosEstatistica() {
 
 int ConsultaDadosPinpadTerminal() {
   static constexpr TDescritorTransacao TrnConsultaDadosPinpadTerminal{
-      245, 0, {KALVOR_REDE_DESTINO, "", KALVOR_GRUPO_PAGAMENTO, "", ""}};
+      245, CONSULTA, {KALVOR_REDE_DESTINO, "", KALVOR_GRUPO_PAGAMENTO, "", ""}};
   return Audited("ConsultaDadosPinpadTerminal", [] {
     HelperExchange consulta(HelperExchange::kAsked);
     Grava(KALVOR_GRUPO_PAGAMENTO, "01");

@@ -10,9 +10,10 @@ static bool SemSupervisorDeCartaoLido() {
 
 // ---- cancellations
 
-constexpr TDescritorTransacao TrnCancelamentoCredito{54, 1, TrnInicioCancelamento, {KALVOR_CODIGO_SEGURANCA}};
+constexpr TDescritorTransacao TrnCancelamentoCredito{
+    54, CANCELAMENTO, TrnInicioCancelamento, {KALVOR_CODIGO_SEGURANCA}};
 constexpr TDescritorTransacao TrnCancelamentoDebito{
-    35, 1, TrnCancelamentoCredito, {{KALVOR_SUPERVISOR, "SUPERVISOR:"}, {KALVOR_TIPO_DEBITO, "TCARTAO:"}}};
+    35, CANCELAMENTO, TrnCancelamentoCredito, {{KALVOR_SUPERVISOR, "SUPERVISOR:"}, {KALVOR_TIPO_DEBITO, "TCARTAO:"}}};
 constexpr TDescritorTransacao TrnCancelamentoCargaPrePago{240, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "1", "11", KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, {DORSEL_NUM_DOCUMENTO, '\4'}, {DORSEL_DATA_TRANSACAO, 8}}};
@@ -49,14 +50,14 @@ int FrmCnc_Mnu(Form* chamador) { return CriaExecutaForm<TFrmCnc_Mnu>(chamador); 
 
 // ---- balances and the load
 
-constexpr TDescritorTransacao TrnConsultaSaldoCredito{
-    29, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA}};
+constexpr TDescritorTransacao TrnConsultaSaldoCredito{29, INFORMACAO,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA}};
 constexpr TDescritorTransacao TrnConsultaSaldoDebito{
-    41, 0, TrnConsultaSaldoCredito, {{KALVOR_SUPERVISOR, "SUPERVISOR:"}}};
+    41, INFORMACAO, TrnConsultaSaldoCredito, {{KALVOR_SUPERVISOR, "SUPERVISOR:"}}};
 constexpr TDescritorTransacao TrnConsultaSaldoPrePago{240, SEM_VALOR,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "1", "21", KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO,
         KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_PERGUNTAS_PINPAD}};
-constexpr TDescritorTransacao TrnCargaPrePago{240, 1,
+constexpr TDescritorTransacao TrnCargaPrePago{240, INTEIRO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "1", "01", KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA}};
 

@@ -3,7 +3,7 @@
 
 namespace bremo {
 
-constexpr TDescritorTransacao TrnCompraCredito{56, 1, TrnInicioCredito, {{DORSEL_CODIGO_PLANO, "CPLANO:"}}};
+constexpr TDescritorTransacao TrnCompraCredito{56, MERCADORIA, TrnInicioCredito, {{DORSEL_CODIGO_PLANO, "CPLANO:"}}};
 
 struct TFrmCrd_Trn : TFrmTaxa_Trn<TFrmTrn_Mod> {
   CodPreAutorizacao edCodPreAutorizacao{pnCaptura};

@@ -7,12 +7,12 @@ constexpr TDescritorTransacao ComTipoDeCartao(const TDescritorTransacao& trn) {
   return {trn.code, trn.flag, trn, {{KALVOR_SUPERVISOR, "SUPERVISOR:"}, {KALVOR_TIPO_DEBITO, "TCARTAO:"}}};
 }
 // The host link undoes 32 and 34 like any sale, whatever their flag says.
-constexpr auto TrnDebitoVista = ComTipoDeCartao({32, 0, TrnInicioDebitoVista});
-constexpr auto TrnDebitoPreDatado = ComTipoDeCartao({34, 0, TrnInicioPreDatado});
-constexpr auto TrnDebParcComEntrada = ComTipoDeCartao({36, 1, TrnInicioDebito,
+constexpr auto TrnDebitoVista = ComTipoDeCartao({32, MERCADORIA, TrnInicioDebitoVista});
+constexpr auto TrnDebitoPreDatado = ComTipoDeCartao({34, MERCADORIA, TrnInicioPreDatado});
+constexpr auto TrnDebParcComEntrada = ComTipoDeCartao({36, MERCADORIA, TrnInicioDebito,
     {{"2", '\4'}, {KALVOR_INTERVALO_PARCELAS, '\4'}, {DORSEL_NUM_PARCELAS, '\4'}, KALVOR_MES_FECHADO,
         KALVOR_CODIGO_SEGURANCA}});
-constexpr auto TrnDebitoParcelaCDC = ComTipoDeCartao({40, 1, TrnInicioDebito,
+constexpr auto TrnDebitoParcelaCDC = ComTipoDeCartao({40, MERCADORIA, TrnInicioDebito,
     {{DORSEL_VALOR_ENTRADA_ADM, 4}, DORSEL_NUM_PARCELAS, {DORSEL_DATA_PREDATADO, 7}, KALVOR_TAXA_SERVICO,
         KALVOR_CODIGO_SEGURANCA}});
 

@@ -4,7 +4,7 @@
 namespace bremo {
 
 constexpr TDescritorTransacao TrnConsultaPagamentoFatura{
-    76, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO}};
+    76, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO}};
 
 class TFrmConsPagamento_Cred : public TFrmAdc_Mod<TFrmTrn_Mod> {
  public:

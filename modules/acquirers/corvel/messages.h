@@ -22,13 +22,13 @@ inline constexpr TCampoDescritor kProduto{KALVOR_PRODUTO_BIN, "001:"}, kTerminal
 // ---- how they begin
 
 inline constexpr TDescritorTransacao kCabecalho{
-    240, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, KALVOR_CARTAO}};
-inline constexpr TDescritorTransacao kComValor{240, 0, kCabecalho,
+    240, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, KALVOR_CARTAO}};
+inline constexpr TDescritorTransacao kComValor{240, CONSULTA, kCabecalho,
     {{DORSEL_VALOR_TOTAL, 4}, item::kProduto, item::kTerminal, item::kValidade, item::kCodigoSeguranca}};
-inline constexpr TDescritorTransacao kComSenha{240, 0, kComValor, {item::kSenha, item::kKsn}};
-inline constexpr TDescritorTransacao kComTaxas{240, 0, kComSenha, {item::kTaxaEmbarque, item::kTaxaServico}};
+inline constexpr TDescritorTransacao kComSenha{240, CONSULTA, kComValor, {item::kSenha, item::kKsn}};
+inline constexpr TDescritorTransacao kComTaxas{240, CONSULTA, kComSenha, {item::kTaxaEmbarque, item::kTaxaServico}};
 inline constexpr TDescritorTransacao kDeResgate{
-    240, 0, kCabecalho, {"", item::kProduto, item::kTerminal, item::kValidade, item::kKsn, item::kDigitado}};
+    240, CONSULTA, kCabecalho, {"", item::kProduto, item::kTerminal, item::kValidade, item::kKsn, item::kDigitado}};
 
 // ---- sales
 
@@ -43,7 +43,7 @@ inline constexpr TDescritorTransacao TrnDebito{240, MERCADORIA, kComTaxas,
         {KALVOR_VALOR_SAQUE, "T:"}, kChip}};
 inline constexpr TDescritorTransacao TrnPreAutorizacaoCredito{240, MERCADORIA, kComTaxas,
     {item::kDigitado, item::kDadosAdicionais, item::kProdutos, item::kReenvio, item::kTratamento, kChip}};
-inline constexpr TDescritorTransacao TrnConsultaCDC{240, 0, kComTaxas,
+inline constexpr TDescritorTransacao TrnConsultaCDC{240, CONSULTA, kComTaxas,
     {item::kParcelas, item::kData, item::kPrimeiraParcela, item::kEntrada, item::kDigitado, item::kReenvio,
         item::kTratamento, kChip}};
 
@@ -56,8 +56,8 @@ inline constexpr TDescritorTransacao TrnCancelamento{240, CANCELAMENTO, kComValo
 // ---- bills
 
 inline constexpr TDescritorTransacao TrnConsultaCodBarras{
-    240, 0, kComSenha, {item::kCodigoBarras, item::kModo, item::kDigitado, item::kLido, kChip}};
-inline constexpr TDescritorTransacao TrnPagamentoConta{240, 1, kComSenha,
+    240, CONSULTA, kComSenha, {item::kCodigoBarras, item::kModo, item::kDigitado, item::kLido, kChip}};
+inline constexpr TDescritorTransacao TrnPagamentoConta{240, INTEIRO, kComSenha,
     {item::kCodigoBarras, item::kModo, item::kDigitado, item::kDadosAdicionais, item::kProdutos, item::kLido,
         item::kReenvio, kChip}};
 
@@ -73,8 +73,8 @@ inline constexpr TDescritorTransacao TrnAtualizaChip = TrnConsultaSaldo;
 inline constexpr TDescritorTransacao TrnAutoCapturaEstendida{240, MERCADORIA, kComSenha,
     {item::kDigitado, item::kDadosAdicionais, item::kProdutos, {KALVOR_DADOS_DF70, "052:"}, item::kReenvio,
         {KALVOR_RESPOSTA_PERGUNTAS_EX, SE_HOUVER}, item::kTratamento, kChip}};
-inline constexpr TDescritorTransacao TrnResgatePromocional{240, 0, kDeResgate, {kChip}};
+inline constexpr TDescritorTransacao TrnResgatePromocional{240, CONSULTA, kDeResgate, {kChip}};
 inline constexpr TDescritorTransacao TrnConfResgatePromocional{
-    240, 1, kDeResgate, {{KALVOR_NSU_TRIVO, "046:"}, {KALVOR_RESPOSTA_PERGUNTAS, "PRODX:", ';'}, "", kChip}};
+    240, INTEIRO, kDeResgate, {{KALVOR_NSU_TRIVO, "046:"}, {KALVOR_RESPOSTA_PERGUNTAS, "PRODX:", ';'}, "", kChip}};
 
 }  // namespace corvel

@@ -4,7 +4,7 @@
 namespace corvel {
 namespace {
 
-constexpr TDescritorTransacao TrnReimpressaoVisa{240, 0,
+constexpr TDescritorTransacao TrnReimpressaoVisa{240, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, "", DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO,
         KALVOR_VIA_REIMPRESSAO}};
 

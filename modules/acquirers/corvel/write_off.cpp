@@ -4,7 +4,7 @@
 namespace corvel {
 
 enum Parte : unsigned { kIdentificacao, kDaRede, kChaves };  // occurrences of KALVOR_DADOS_DUKPT
-constexpr TDescritorTransacao TrnBaixaTecnica{240, 0,
+constexpr TDescritorTransacao TrnBaixaTecnica{240, CONSULTA,
     {kRede, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, "", KALVOR_DADOS_PINPAD, {KALVOR_DADOS_DUKPT, "0:"},
         {KALVOR_DADOS_DUKPT, Vez(kDaRede), "3:"}, {KALVOR_DADOS_DUKPT, Vez(kChaves), "DUKPT:"},
         {KALVOR_VERSAO_AUTOMACAO, "VRSAUTOM:"}}};

@@ -3,7 +3,8 @@
 
 namespace dorvin {
 
-constexpr TDescritorTransacao TrnCancelamentoCartao{35, 1,  // of a credit sale 54, and 55 when the card was typed
+constexpr TDescritorTransacao TrnCancelamentoCartao{35,
+    CANCELAMENTO,  // of a credit sale 54, and 55 when the card was typed
     {KALVOR_REDE_DESTINO, "", KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_DADOS_CANCELAMENTO, '\4'},
         {DORSEL_DATA_TRANSACAO, 8}, KALVOR_CODIGO_SEGURANCA}};
 constexpr TDescritorTransacao TrnCancelamentoCheque{112, CANCELAMENTO,

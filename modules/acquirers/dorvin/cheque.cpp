@@ -5,7 +5,7 @@ namespace dorvin {
 
 enum DadoConsulta { kDadosDoCheque, kOperacao, kTipoDocumento };  // the occurrences of KALVOR_TIPO_CONSULTA_CHEQUE
 
-constexpr TDescritorTransacao TrnConsultaCheque{112, 1,
+constexpr TDescritorTransacao TrnConsultaCheque{112, INTEIRO,
     {KALVOR_REDE_DESTINO, "", "1", {KALVOR_TIPO_CONSULTA_CHEQUE, Vez(kOperacao)}, {DORSEL_VALOR_TOTAL, 4},
         {KALVOR_TIPO_CONSULTA_CHEQUE, Vez(kTipoDocumento)}, DORSEL_CPF_CNPJ, "1", DORSEL_DATA_EMISSAO,
         {DORSEL_VALOR_TOTAL, 4}, KALVOR_LISTA_PRODUTOS_COMBUSTIVEL, KALVOR_TIPO_CONSULTA_CHEQUE,

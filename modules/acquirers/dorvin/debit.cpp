@@ -3,17 +3,17 @@
 
 namespace dorvin {
 
-constexpr TDescritorTransacao TrnDebitoVista{32, 1,
+constexpr TDescritorTransacao TrnDebitoVista{32, MERCADORIA,
     {KALVOR_REDE_DESTINO, "", {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, {KALVOR_TAXA_SERVICO, 4},
         KALVOR_CODIGO_SEGURANCA, KALVOR_VALOR_SAQUE}};
-constexpr TDescritorTransacao TrnDebitoPreDatado{34, 1,
+constexpr TDescritorTransacao TrnDebitoPreDatado{34, MERCADORIA,
     {KALVOR_REDE_DESTINO, "", {DORSEL_VALOR_TOTAL, 4}, {DORSEL_DATA_PREDATADO, 5}, KALVOR_CARTAO,
         KALVOR_PERGUNTAS_PINPAD, "0", {KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, KALVOR_TIPO_GARANTIA}};
-constexpr TDescritorTransacao TrnDebParcComEntrada{36, 1,
+constexpr TDescritorTransacao TrnDebParcComEntrada{36, MERCADORIA,
     {KALVOR_REDE_DESTINO, "", {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, {"2", '\4'},
         {KALVOR_INTERVALO_PARCELAS, '\4'}, {DORSEL_NUM_PARCELAS, '\4'}, KALVOR_MES_FECHADO}};
-constexpr TDescritorTransacao TrnDebitoParcelado{38, 1, TrnDebParcComEntrada};
-constexpr TDescritorTransacao TrnDebitoParcelaCDC{40, 1,
+constexpr TDescritorTransacao TrnDebitoParcelado{38, MERCADORIA, TrnDebParcComEntrada};
+constexpr TDescritorTransacao TrnDebitoParcelaCDC{40, MERCADORIA,
     {KALVOR_REDE_DESTINO, "", {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, "", DORSEL_NUM_PARCELAS,
         {DORSEL_DATA_PREDATADO, 7}, KALVOR_TAXA_SERVICO, KALVOR_CODIGO_SEGURANCA}};
 

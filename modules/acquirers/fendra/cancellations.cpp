@@ -6,13 +6,13 @@ namespace fendra {
 constexpr TDescritorTransacao TrnCancelamento{0, 1,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, kValorTotal, {DORSEL_NUM_DOCUMENTO, '\4'},
         {DORSEL_DATA_TRANSACAO, 8}, {DORSEL_CPF_CNPJ, "DOC:"}, KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas}};
-constexpr TDescritorTransacao TrnCancelamentoDebito{35, 1, TrnCancelamento,
+constexpr TDescritorTransacao TrnCancelamentoDebito{35, CANCELAMENTO, TrnCancelamento,
     {kChip, KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, {KALVOR_SUPERVISOR, "SUPERVISOR:"}, {KALVOR_TIPO_DEBITO, "TCARTAO:"},
         kModoEntrada, {KALVOR_CPF_CNPJ, "CPF:"}}};
-constexpr TDescritorTransacao TrnCancelamentoCredito{54, 1, TrnCancelamento,
+constexpr TDescritorTransacao TrnCancelamentoCredito{54, CANCELAMENTO, TrnCancelamento,
     {KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, {KALVOR_TIPO_CARTAO_CREDITO, "TCARTAO:"}, kChip,
         {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"}}};
-constexpr TDescritorTransacao TrnCancelamentoSaque{74, 1,
+constexpr TDescritorTransacao TrnCancelamentoSaque{74, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, kValorTotal, DORSEL_NUM_DOCUMENTO, kTrilhas,
         DORSEL_DATA_TRANSACAO, kModoEntrada, KALVOR_PERGUNTAS_PINPAD, kChip}};
 

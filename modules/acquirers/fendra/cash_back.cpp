@@ -3,7 +3,7 @@
 
 namespace fendra {
 
-constexpr TDescritorTransacao TrnTrocoSurpresa{240, 1, TrnServico, {kValorTotal}};
+constexpr TDescritorTransacao TrnTrocoSurpresa{240, INTEIRO, TrnServico, {kValorTotal}};
 
 struct TFrmTrocoSurp_Trn : TFrmServico_Trn {
   TFrmTrocoSurp_Trn() : TFrmServico_Trn("Troco Surpresa", TrnTrocoSurpresa, "90", "01") {}

@@ -3,25 +3,25 @@
 
 namespace fendra {
 
-constexpr TDescritorTransacao TrnCredito{56, 1,
+constexpr TDescritorTransacao TrnCredito{56, MERCADORIA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_TIPO_FINANCIAMENTO, KALVOR_CARTAO,
         kValorTotal, DORSEL_NUM_PARCELAS, KALVOR_TAXA_SERVICO, KALVOR_DATA_VENCIMENTO_CARTAO, "0",
         {DORSEL_VALOR_ENTRADA, 4}, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA, KALVOR_COD_AUTORIZACAO}};
 
 // Also of a sale without a prescription: "RMED:", "CRM:;", "PROD:[;;;]"
-constexpr TDescritorTransacao TrnCompraCredito{56, 1, TrnCredito,
+constexpr TDescritorTransacao TrnCompraCredito{56, MERCADORIA, TrnCredito,
     {{"RMED:", JUNTO}, DORSEL_EXISTE_RECEITA, {"CRM:", JUNTO}, {DORSEL_CRM, ';'}, DORSEL_UF, {"PROD:", JUNTO},
         {KALVOR_REPETIDOR, Tam(7)}, {"[", JUNTO}, {DORSEL_PRODUTO_NOME, ';'}, {DORSEL_PRODUTO_CODIGO, ';'},
         {DORSEL_PRODUTO_DESCONTO, ';'}, {DORSEL_PRODUTO_VALOR, JUNTO}, {"]", JUNTO}, {KALVOR_DADOS_CAPTURADOS, JUNTO},
         "", KALVOR_RESPOSTA_PERGUNTAS_EX, kChip}};
 
 constexpr TDescritorTransacao TrnReceitaComData{
-    56, 1, TrnCredito, {KALVOR_DATA_RECEITA, {KALVOR_CRM_RECEITA, ';'}, DORSEL_UF}};
-constexpr TDescritorTransacao TrnCompraCreditoCapturaReceitaEstatica{56, 1, TrnReceitaComData,
+    56, MERCADORIA, TrnCredito, {KALVOR_DATA_RECEITA, {KALVOR_CRM_RECEITA, ';'}, DORSEL_UF}};
+constexpr TDescritorTransacao TrnCompraCreditoCapturaReceitaEstatica{56, MERCADORIA, TrnReceitaComData,
     {{"COLETA_PBM:", JUNTO}, {KALVOR_REPETIDOR, Tam(7)}, {DORSEL_PRODUTO_CODIGO, ';'}, {DORSEL_PRODUTO_NOME, ';'},
         {DORSEL_PRODUTO_DESCRICAO, ';'}, {DORSEL_PRODUTO_DESCONTO, ';'}, {DORSEL_PRODUTO_VALOR, ';'},
         {DORSEL_RECEITA_DADOS, JUNTO}, {"", ';'}, "", KALVOR_RESPOSTA_PERGUNTAS_EX, kChip}};
-constexpr TDescritorTransacao TrnCompraCreditoCapturaReceita{56, 1, TrnReceitaComData,
+constexpr TDescritorTransacao TrnCompraCreditoCapturaReceita{56, MERCADORIA, TrnReceitaComData,
     {{KALVOR_REPETIDOR, Tam(8)}, {"LPERG:", JUNTO}, {DORSEL_PRODUTO_NOME, "1025,", '#'},
         {DORSEL_PRODUTO_CODIGO, "1026,", '#'}, {DORSEL_PRODUTO_DESCRICAO, "1046,", '#'},
         {DORSEL_PRODUTO_DESCONTO, "1027,", '#'}, {KALVOR_RESPOSTA_PERGUNTA_4, "1028,", '#'},

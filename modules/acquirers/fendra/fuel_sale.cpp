@@ -4,7 +4,7 @@
 namespace fendra {
 
 constexpr TDescritorTransacao TrnConsultaCFC{
-    240, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", {KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO}};
+    240, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", {KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO}};
 
 Cartao VerificaConsultaCartaoFuelControl() {
   if (!VerificaServico5("FUELCTRL:", '2')) return Cartao::comum;
@@ -21,7 +21,7 @@ Cartao VerificaConsultaCartaoFuelControl() {
 
 enum TextoModulo { kLitros, kPerguntas };  // occurrences of KALVOR_TEXTO_MODULO
 
-constexpr TDescritorTransacao TrnCompraCreditoFuelControl{56, 1,
+constexpr TDescritorTransacao TrnCompraCreditoFuelControl{56, MERCADORIA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_OPERACAO_CARTAO, "", KALVOR_CARTAO, kValorTotal,
         DORSEL_NUM_PARCELAS, KALVOR_TAXA_SERVICO, KALVOR_DATA_VENCIMENTO_CARTAO, "", "", KALVOR_PERGUNTAS_PINPAD,
         {DORSEL_KM, "KM:"}, {KALVOR_TEXTO_MODULO, Vez(kLitros)}, {KALVOR_TEXTO_MODULO, Vez(kPerguntas)}}};

@@ -49,10 +49,10 @@ class CPFPassaporte : private Rotulo, public Edit, public Ligacao {
 
 // ---- paying in: a query that tells the fee, then the deposit
 
-constexpr TDescritorTransacao TrnComValor{240, 1, TrnServico, {kValorTotal, "", ""}};
-constexpr TDescritorTransacao TrnConsultaPreCadastro{240, 0, TrnComValor, {KALVOR_DOCUMENTO_PORTADOR}};
+constexpr TDescritorTransacao TrnComValor{240, INTEIRO, TrnServico, {kValorTotal, "", ""}};
+constexpr TDescritorTransacao TrnConsultaPreCadastro{240, CONSULTA, TrnComValor, {KALVOR_DOCUMENTO_PORTADOR}};
 constexpr TDescritorTransacao TrnDepositoTD{
-    240, 1, TrnConsultaPreCadastro, {{KALVOR_DOCUMENTO_PORTADOR, Vez(1)}, KALVOR_TAXA_SERVICO}};
+    240, INTEIRO, TrnConsultaPreCadastro, {{KALVOR_DOCUMENTO_PORTADOR, Vez(1)}, KALVOR_TAXA_SERVICO}};
 
 struct TFrmDepTD : TFrmTransDom_Trn {
   CPFPassaporte edCPFPassaporteEmissor{pnCaptura, kEmissor}, edCPFPassaporteDestinatario{pnCaptura, kDestinatario};
@@ -110,7 +110,7 @@ int FrmConsPreCad(Form* chamador) { return CriaExecutaForm<TFrmConsPreCad>(chama
 
 // ---- collecting
 
-constexpr TDescritorTransacao TrnSaqueTD{240, 1, TrnComValor, {KALVOR_NUMERO_VOUCHER, KALVOR_DOCUMENTO_PORTADOR}};
+constexpr TDescritorTransacao TrnSaqueTD{240, INTEIRO, TrnComValor, {KALVOR_NUMERO_VOUCHER, KALVOR_DOCUMENTO_PORTADOR}};
 
 struct TFrmSaqTD : TFrmTransDom_Trn {
   CPFPassaporte edCPFPassaporteDestinatario{pnCaptura, kDestinatario};
@@ -133,7 +133,7 @@ int FrmSaqTD(Form* chamador) { return CriaExecutaForm<TFrmSaqTD>(chamador); }
 // ---- the receipt of either, once more
 
 constexpr TDescritorTransacao TrnReimpressaoTransferenciaDomestica{
-    240, 0, TrnServico, {KALVOR_DOCUMENTO_PORTADOR, DORSEL_NSU_CONSULTA, DORSEL_DATA_TRANSACAO}};
+    240, CONSULTA, TrnServico, {KALVOR_DOCUMENTO_PORTADOR, DORSEL_NSU_CONSULTA, DORSEL_DATA_TRANSACAO}};
 
 struct TFrmDocumentoTD : TFrmTransDom_Trn {  // the document stands above number and date
   CPFPassaporte edCPFPassaporte{pnCaptura, kQualquer};

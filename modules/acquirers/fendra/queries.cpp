@@ -5,7 +5,7 @@ namespace fendra {
 
 // ---- instalments
 
-constexpr TDescritorTransacao TrnConsultaCredito{63, 0,
+constexpr TDescritorTransacao TrnConsultaCredito{63, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_OPERACAO_CARTAO, kValorTotal, KALVOR_CARTAO, DORSEL_NUM_PARCELAS,
         KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_PERGUNTAS_PINPAD, KALVOR_TAXA_SERVICO, {DORSEL_VALOR_ENTRADA, 4},
         KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas, kChip}};
@@ -19,7 +19,7 @@ struct TFrmCon_AdmCrdPar : EmParcelas<TFrmPar_Crd<TFrmCrd_Trn>> {
 };
 int FrmCon_AdmCrdPar(Form* chamador) { return CriaExecutaForm<TFrmCon_AdmCrdPar>(chamador); }
 
-constexpr TDescritorTransacao TrnConsultaCDC{39, 0,
+constexpr TDescritorTransacao TrnConsultaCDC{39, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, kValorTotal, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD,
         {DORSEL_VALOR_ENTRADA, 4}, DORSEL_NUM_PARCELAS, {DORSEL_DATA_PREDATADO, 7}, KALVOR_TAXA_SERVICO,
         KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas, kChip, KALVOR_RESPOSTA_PERGUNTAS_EX}};
@@ -42,14 +42,14 @@ constexpr TCampoDescritor kFuelControl{KALVOR_TIPO_FUNCAO, "FUELCTRL:", ';'};
 
 constexpr TDescritorTransacao TrnSaldo{
     0, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD}};
-constexpr TDescritorTransacao TrnConsultaSaldoCredito{29, 0, TrnSaldo,
+constexpr TDescritorTransacao TrnConsultaSaldoCredito{29, INFORMACAO, TrnSaldo,
     {KALVOR_DATA_VENCIMENTO_CARTAO, kModoEntrada, kIdentificacao, kTrilhas, kChip, KALVOR_RESPOSTAS_FLUXO_PERGUNTAS}};
 constexpr TDescritorTransacao TrnConsultaSaldoCreditoFuelCtrl{
-    29, 0, TrnSaldo, {KALVOR_DATA_VENCIMENTO_CARTAO, kFuelControl, kIdentificacao, kTrilhas, kChip}};
-constexpr TDescritorTransacao TrnConsultaSaldoDebito{
-    41, 0, TrnSaldo, {KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas, kChip, KALVOR_RESPOSTAS_FLUXO_PERGUNTAS}};
+    29, INFORMACAO, TrnSaldo, {KALVOR_DATA_VENCIMENTO_CARTAO, kFuelControl, kIdentificacao, kTrilhas, kChip}};
+constexpr TDescritorTransacao TrnConsultaSaldoDebito{41, INFORMACAO, TrnSaldo,
+    {KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas, kChip, KALVOR_RESPOSTAS_FLUXO_PERGUNTAS}};
 constexpr TDescritorTransacao TrnConsultaSaldoDebitoFuelCtrl{
-    41, 0, TrnSaldo, {KALVOR_CODIGO_SEGURANCA, kFuelControl, "", kIdentificacao, kTrilhas, kChip}};
+    41, INFORMACAO, TrnSaldo, {KALVOR_CODIGO_SEGURANCA, kFuelControl, "", kIdentificacao, kTrilhas, kChip}};
 
 struct TFrmCnsSdo_Trn : TFrmAdc_Mod<TFrmTrn_Mod> {
   TFrmCnsSdo_Trn(int titulo, const TDescritorTransacao& comum, const TDescritorTransacao& combustivel) {

@@ -3,7 +3,7 @@
 
 namespace fendra {
 
-constexpr TDescritorTransacao TrnSaqueFinanceiro{73, 1,
+constexpr TDescritorTransacao TrnSaqueFinanceiro{73, INTEIRO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, kValorTotal, KALVOR_PERGUNTAS_PINPAD, DORSEL_NUM_PARCELAS,
         kModoEntrada}};
 

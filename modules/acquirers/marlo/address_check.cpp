@@ -3,7 +3,7 @@
 
 namespace marlo {
 
-constexpr TDescritorTransacao TrnConsultaAVS{22, 0,
+constexpr TDescritorTransacao TrnConsultaAVS{22, INFORMACAO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_DATA_VENCIMENTO_CARTAO, DORSEL_CEP, DORSEL_ENDERECO,
         DORSEL_NUMERO_ENDERECO, KALVOR_COMPLEMENTO_ENDERECO, DORSEL_CPF_CNPJ, DORSEL_BAIRRO, KALVOR_CODIGO_SEGURANCA,
         kIdentificacao, kTrilhas, kContactless, kChip}};

@@ -3,11 +3,11 @@
 
 namespace marlo {
 
-constexpr TDescritorTransacao TrnCancelamentoDebito{35, 1, TrnInicioCancelamento,
+constexpr TDescritorTransacao TrnCancelamentoDebito{35, CANCELAMENTO, TrnInicioCancelamento,
     {{KALVOR_PERGUNTAS_PINPAD, "SNH:"}, KALVOR_CODIGO_SEGURANCA, kTrilhas, kContactless, kChip}};
-constexpr TDescritorTransacao TrnCancelamentoCredDig{55, 1, TrnCancelamentoDebito};
-constexpr TDescritorTransacao TrnCancelamentoCredMag{54, 1, TrnCancelamentoDebito, {kModoEntrada}};
-constexpr TDescritorTransacao TrnCancelamentoDebitoFuelControl{35, 1, TrnInicioCancelamento,
+constexpr TDescritorTransacao TrnCancelamentoCredDig{55, CANCELAMENTO, TrnCancelamentoDebito};
+constexpr TDescritorTransacao TrnCancelamentoCredMag{54, CANCELAMENTO, TrnCancelamentoDebito, {kModoEntrada}};
+constexpr TDescritorTransacao TrnCancelamentoDebitoFuelControl{35, CANCELAMENTO, TrnInicioCancelamento,
     {KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas, kContactless, kChip, KALVOR_PRODUTO_MENU}};
 constexpr TDescritorTransacao TrnCancelamentoPreAut{18, CANCELAMENTO, TrnInicioPreAut,
     {DORSEL_DATA_TRANSACAO, KALVOR_COD_AUTORIZACAO, DORSEL_NUM_DOCUMENTO, KALVOR_CODIGO_SEGURANCA, kTrilhas,

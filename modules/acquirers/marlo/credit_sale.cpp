@@ -3,7 +3,7 @@
 
 namespace marlo {
 
-constexpr TDescritorTransacao TrnCompraCredito{56, 1, TrnInicioCredito,
+constexpr TDescritorTransacao TrnCompraCredito{56, MERCADORIA, TrnInicioCredito,
     {kTratamento, kTipoDocumento, kDocumento, kIdentificacao, kTrilhas, kVoucher, kModoEntrada, kContactless, kChip}};
 
 // The host's flag alone opens the fee and changes the kind of financing, with or without a down payment.

@@ -3,7 +3,7 @@
 
 namespace marlo {
 
-constexpr TDescritorTransacao TrnDebitoVistaFuelCtrl{32, 1, TrnDebito,
+constexpr TDescritorTransacao TrnDebitoVistaFuelCtrl{32, MERCADORIA, TrnDebito,
     {"FUELCTRL:1", kIdentificacao, kTrilhas, {KALVOR_RESPOSTA_PERGUNTAS, "PRODX:"}, kContactless, kChip}};
 
 struct TFrmVisFuelCtrl_Deb : TFrmTrn_Mod {
@@ -27,7 +27,7 @@ struct TFrmVisFuelCtrl_Deb : TFrmTrn_Mod {
 int FrmVisFuelCtrl_Deb(Form* chamador) { return CriaExecutaForm<TFrmVisFuelCtrl_Deb>(chamador); }
 
 constexpr TDescritorTransacao TrnObtemListaProdutos{
-    23, 0, {"0005", KALVOR_HORA_ADM, "", "", "FUELCTRL:1", {KALVOR_CONTINUA_TRN, "CONT:"}}};
+    23, CONSULTA, {"0005", KALVOR_HORA_ADM, "", "", "FUELCTRL:1", {KALVOR_CONTINUA_TRN, "CONT:"}}};
 
 struct TFrmObtemListaProduto : TFrmAdc_Mod<TFrmTrn_Mod> {
   TFrmObtemListaProduto() {

@@ -3,9 +3,9 @@
 
 namespace marlo {
 
-constexpr TDescritorTransacao TrnObtemDadosInjetorChavesDUKPT{240, 0, {"0005", KALVOR_HORA_ADM, "50"}};
-constexpr TDescritorTransacao TrnInjecaoRemotaChavesDUKPT{
-    240, 0, {"0005", KALVOR_HORA_ADM, "51", "00", {KALVOR_DADOS_INJECAO_CHAVES, ""}, {KALVOR_SENHA_CB, "DPIN:"}}};
+constexpr TDescritorTransacao TrnObtemDadosInjetorChavesDUKPT{240, CONSULTA, {"0005", KALVOR_HORA_ADM, "50"}};
+constexpr TDescritorTransacao TrnInjecaoRemotaChavesDUKPT{240, CONSULTA,
+    {"0005", KALVOR_HORA_ADM, "51", "00", {KALVOR_DADOS_INJECAO_CHAVES, ""}, {KALVOR_SENHA_CB, "DPIN:"}}};
 
 constexpr auto kTitulo = "INJEÇÃO REMOTA DE CHAVES"_w;
 constexpr int kZeraTentativas = 2, kContaTentativa = 3;  // for VerificaIniInjecaoChaves

@@ -14,6 +14,6 @@ inline constexpr TCampoDescritor kTratamento{KALVOR_TIPO_TRANSACAO, "TRN:"},
 
 // How every debit sale in one payment begins
 inline constexpr TDescritorTransacao TrnDebito{
-    32, 1, TrnInicioDebito, {{KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, {KALVOR_VALOR_SAQUE, "T:"}}};
+    32, MERCADORIA, TrnInicioDebito, {{KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, {KALVOR_VALOR_SAQUE, "T:"}}};
 
 }  // namespace marlo

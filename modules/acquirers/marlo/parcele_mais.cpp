@@ -3,7 +3,7 @@
 
 namespace marlo {
 
-constexpr TDescritorTransacao TrnDebitoParceleMais{38, 1, TrnInicioDebito,
+constexpr TDescritorTransacao TrnDebitoParceleMais{38, MERCADORIA, TrnInicioDebito,
     {{"3", '\4'}, {KALVOR_INTERVALO_PARCELAS, '\4'}, {DORSEL_NUM_PARCELAS, '\4'}, DORSEL_VALOR_PARCELA,
         DORSEL_CODIGO_PLANO, kIdentificacao, kTrilhas, kContactless, kChip}};
 

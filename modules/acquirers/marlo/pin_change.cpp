@@ -7,7 +7,7 @@
 namespace marlo {
 
 constexpr unsigned kBlocos = KALVOR_RESPOSTA_PERGUNTA_5, kSeriais = KALVOR_RESPOSTA_PERGUNTA_1;
-constexpr TDescritorTransacao TrnTrocaSenha{109, 1,
+constexpr TDescritorTransacao TrnTrocaSenha{109, SEM_VALOR,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, kBlocos, {kBlocos, Vez(1)}, {kBlocos, Vez(2)}, kTrilhas,
         kContactless, kChip, {KALVOR_DADOS_CAPTURADOS, JUNTO}}};
 

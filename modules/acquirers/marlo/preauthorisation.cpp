@@ -3,10 +3,10 @@
 
 namespace marlo {
 
-constexpr TDescritorTransacao TrnPreAutorizacaoCredito{18, 1, TrnInicioPreAut,
+constexpr TDescritorTransacao TrnPreAutorizacaoCredito{18, MERCADORIA, TrnInicioPreAut,
     {KALVOR_TAXA_SERVICO, KALVOR_CODIGO_SEGURANCA, {KALVOR_TIPO_FUNCAO, "CTRN:"}, {KALVOR_NUM_PARCELAS_PRE, "NPARC:"},
         kIdentificacao, kTrilhas, kVoucher, kContactless, kChip}};
-constexpr TDescritorTransacao TrnConfirmacaoPreAut{18, 1, TrnInicioPreAut,
+constexpr TDescritorTransacao TrnConfirmacaoPreAut{18, MERCADORIA, TrnInicioPreAut,
     {DORSEL_DATA_TRANSACAO, KALVOR_COD_AUTORIZACAO, DORSEL_NUM_DOCUMENTO, KALVOR_TAXA_SERVICO,
         KALVOR_TIPO_FINANCIAMENTO, DORSEL_NUM_PARCELAS, KALVOR_CODIGO_SEGURANCA, kTrilhas, kVoucher, kContactless,
         kChip}};

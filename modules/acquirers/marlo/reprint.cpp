@@ -3,7 +3,7 @@
 
 namespace marlo {
 
-constexpr TDescritorTransacao TrnReimpressaoMarlo{240, 0,
+constexpr TDescritorTransacao TrnReimpressaoMarlo{240, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, "", DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
 
 struct TFrmReimpressao_Trn : modelo::TFrmReimpressao_Trn<TFrmTrn_Mod> {

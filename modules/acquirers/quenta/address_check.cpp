@@ -6,7 +6,7 @@ namespace quenta {
 
 using enum ItemEndereco::Tipo;
 
-constexpr TDescritorTransacao TrnConsultaAVS{22, 0,
+constexpr TDescritorTransacao TrnConsultaAVS{22, INFORMACAO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_DATA_VENCIMENTO_CARTAO, DORSEL_CEP, DORSEL_ENDERECO,
         {DORSEL_NUMERO_ENDERECO, JUNTO}, {KALVOR_COMPLEMENTO_ENDERECO, JUNTO}, {DORSEL_CPF_CNPJ, JUNTO}, DORSEL_BAIRRO,
         KALVOR_CODIGO_SEGURANCA, kTrilhas, kChip}};

@@ -3,7 +3,7 @@
 
 namespace quenta {
 
-constexpr TDescritorTransacao TrnCompraCredito{56, 1, TrnInicioCredito};
+constexpr TDescritorTransacao TrnCompraCredito{56, MERCADORIA, TrnInicioCredito};
 
 struct TFrmCrd_Trn : TFrmTaxa_Trn<TFrmTrn_Mod> {
   TFrmCrd_Trn() { pDescritorTrn = ComEndereco(TrnCompraCredito); }

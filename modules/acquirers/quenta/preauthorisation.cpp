@@ -4,8 +4,8 @@
 namespace quenta {
 
 constexpr TDescritorTransacao TrnPreAutorizacaoCredito{
-    18, 1, TrnInicioPreAut, {KALVOR_TAXA_SERVICO, KALVOR_CODIGO_SEGURANCA}};
-constexpr TDescritorTransacao TrnConfirmacaoPreAut{18, 1, TrnInicioPreAut,
+    18, MERCADORIA, TrnInicioPreAut, {KALVOR_TAXA_SERVICO, KALVOR_CODIGO_SEGURANCA}};
+constexpr TDescritorTransacao TrnConfirmacaoPreAut{18, MERCADORIA, TrnInicioPreAut,
     {DORSEL_DATA_TRANSACAO, KALVOR_COD_AUTORIZACAO, DORSEL_NUM_DOCUMENTO, KALVOR_TAXA_SERVICO,
         KALVOR_TIPO_FINANCIAMENTO, DORSEL_NUM_PARCELAS, KALVOR_CODIGO_SEGURANCA, kTrilhas, kChip,
         {DORSEL_DATA_INICIAL, "HRORIG:"}, "TRN:9"}};

@@ -4,8 +4,8 @@
 namespace vuldra {
 
 constexpr TDescritorTransacao TrnCancelamentoDebito{
-    35, 1, TrnInicioCancelamento, {KALVOR_CODIGO_SEGURANCA, kTrilhas, kChip}};
-constexpr TDescritorTransacao TrnConsultaSaldoDebito{41, 0,
+    35, CANCELAMENTO, TrnInicioCancelamento, {KALVOR_CODIGO_SEGURANCA, kTrilhas, kChip}};
+constexpr TDescritorTransacao TrnConsultaSaldoDebito{41, INFORMACAO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA,
         kIdentificacao, kTrilhas, kChip}};
 

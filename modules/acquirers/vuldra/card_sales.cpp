@@ -5,7 +5,7 @@ namespace vuldra {
 
 // ---- credit
 
-constexpr auto TrnCompraCredito = ComDadosDoCartao({56, 1, TrnInicioCredito});
+constexpr auto TrnCompraCredito = ComDadosDoCartao({56, MERCADORIA, TrnInicioCredito});
 
 struct TFrmCrd_Trn : TFrmTaxa_Trn<TFrmTrn_Mod> {
   TFrmCrd_Trn() { pDescritorTrn = TrnCompraCredito; }
@@ -29,13 +29,13 @@ int FrmCred_Mnu(Form* chamador) {
 
 // ---- debit. The host link undoes 32, 34 and 38 like any sale, whatever their flag says.
 
-constexpr auto TrnDebitoVista = ComDadosDoCartao({32, 0, TrnInicioDebitoVista});
-constexpr auto TrnDebitoPreDatado = ComDadosDoCartao({34, 0, TrnInicioPreDatado});
-constexpr auto TrnDebParcComEntrada = ComDadosDoCartao({36, 1, TrnInicioDebito,
+constexpr auto TrnDebitoVista = ComDadosDoCartao({32, MERCADORIA, TrnInicioDebitoVista});
+constexpr auto TrnDebitoPreDatado = ComDadosDoCartao({34, MERCADORIA, TrnInicioPreDatado});
+constexpr auto TrnDebParcComEntrada = ComDadosDoCartao({36, MERCADORIA, TrnInicioDebito,
     {{"2", '\4'}, {KALVOR_INTERVALO_PARCELAS, '\4'}, {DORSEL_NUM_PARCELAS, '\4'}, KALVOR_MES_FECHADO}});
-constexpr TDescritorTransacao TrnDebitoParcelado{38, 0, TrnDebParcComEntrada};
+constexpr TDescritorTransacao TrnDebitoParcelado{38, MERCADORIA, TrnDebParcComEntrada};
 constexpr auto TrnDebitoFinanciado =
-    ComDadosDoCartao({37, 1, TrnInicioDebito, {DORSEL_NUM_PARCELAS, {KALVOR_TIPO_FUNCAO, "TCARTAO:"}}});
+    ComDadosDoCartao({37, MERCADORIA, TrnInicioDebito, {DORSEL_NUM_PARCELAS, {KALVOR_TIPO_FUNCAO, "TCARTAO:"}}});
 
 struct TFrmVis_Deb : modelo::TFrmVis_Deb<TFrmTrn_Mod, TrnDebitoVista> {};
 struct TFrmPrd_Deb : modelo::TFrmPrd_Deb<TFrmTrn_Mod, TrnDebitoPreDatado> {
@@ -71,7 +71,7 @@ int FrmDeb_Mnu(Form* chamador) { return CriaExecutaForm<TFrmDeb_Mnu>(chamador); 
 // ---- a fuel card: its products, the answers to the host's questions and the vehicle's data go along
 
 constexpr auto TrnDebitoVistaFuelCtrl =
-    ComDadosDoCartao(ComProdutos({32, 0, TrnInicioDebito, {"", {KALVOR_TIPO_FUNCAO, "FUELCTRL:", ';'}, ""}},
+    ComDadosDoCartao(ComProdutos({32, MERCADORIA, TrnInicioDebito, {"", {KALVOR_TIPO_FUNCAO, "FUELCTRL:", ';'}, ""}},
         {KALVOR_TEXTO_MODULO, {DORSEL_KM, "KM:", ';'}, "", {DORSEL_MATRICULA, "MATR:", ';'}, "",
             {DORSEL_PLACA, "PLACA:", ';'}, ""}));
 

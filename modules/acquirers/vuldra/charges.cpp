@@ -10,8 +10,8 @@ namespace vuldra {
 enum TextoPagamento { TipoEntradaDocumento, TipoEntradaCheque };
 
 constexpr TDescritorTransacao kInicio{
-    240, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_INDICADOR_TRANSACAO, KALVOR_SUBFUNCAO}};
-constexpr TDescritorTransacao TrnPagamentoEncargos{240, 1, kInicio,
+    240, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_INDICADOR_TRANSACAO, KALVOR_SUBFUNCAO}};
+constexpr TDescritorTransacao TrnPagamentoEncargos{240, INTEIRO, kInicio,
     {{DORSEL_VALOR_TOTAL, 4}, {KALVOR_TEXTO_MODULO, Vez(TipoEntradaDocumento)}, DORSEL_DOCUMENTO,
         DORSEL_DATA_VENCIMENTO, "076", DORSEL_FORMA_PAGAMENTO, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD,
         {KALVOR_TEXTO_MODULO, Vez(TipoEntradaCheque)}, DORSEL_CMC7, {KALVOR_UNSU, "UNSU:"}, kIdentificacao, kTrilhas,
@@ -19,7 +19,7 @@ constexpr TDescritorTransacao TrnPagamentoEncargos{240, 1, kInicio,
 constexpr TDescritorTransacao TrnCancPagamentoEncargos{240, CANCELAMENTO, kInicio,
     {DORSEL_FORMA_PAGAMENTO, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO,
         {KALVOR_UNSU, "UNSU:"}}};
-constexpr TDescritorTransacao TrnAbertFechPagto{240, 0, kInicio, {{KALVOR_UNSU, "UNSU:"}}};
+constexpr TDescritorTransacao TrnAbertFechPagto{240, CONSULTA, kInicio, {{KALVOR_UNSU, "UNSU:"}}};
 
 static bool GravaOperacao(const char* subfuncao) {
   return Grava({{KALVOR_REDE_DESTINO, kRede}, {KALVOR_INDICADOR_TRANSACAO, "28"}, {KALVOR_SUBFUNCAO, subfuncao}});

@@ -10,7 +10,7 @@ namespace {
 constexpr int kMaximoCheques = 15, kDigitosCheque = 6;
 
 constexpr TDescritorTransacao TrnAutGen{
-    80, 1, TrnAutorizacao, {DORSEL_CODIGO_AUTORIZACAO_GENERICA, DORSEL_TIPO_SEGMENTO, DORSEL_INDICADOR_CONSULTA}};
+    80, INTEIRO, TrnAutorizacao, {DORSEL_CODIGO_AUTORIZACAO_GENERICA, DORSEL_TIPO_SEGMENTO, DORSEL_INDICADOR_CONSULTA}};
 
 // The customer stands in KALVOR_CARTAO: a CPF, a card, or zeros.
 struct TFrmAutGen_YmmelTrn : TFrmYmmel_TrnMod {
@@ -119,7 +119,7 @@ struct TFrmNumChq : TFrmColetaCampo_Mod<TFrmMod> {
 
 // ---- the sale. KALVOR_TEXTO_MODULO is the financed amount
 
-constexpr TDescritorTransacao TrnVChequeAutGenYmmel{80, 1, TrnAutGen,
+constexpr TDescritorTransacao TrnVChequeAutGenYmmel{80, INTEIRO, TrnAutGen,
     {Digitos(DORSEL_CARTAO_DIGITADO, 16), {KALVOR_TEXTO_MODULO, JUNTO}, Digitos(DORSEL_NUM_PARCELAS, 2),
         Digitos(DORSEL_VALOR_JUROS, 7), Digitos(DORSEL_VALOR_ENTRADA_ADM, 12), Digitos(DORSEL_CUPOM_FISCAL, 7),
         AnoMesDia(DORSEL_PARAMETRO_ADM), Digitos(DORSEL_PARAMETRO_ADM_2, 6), Digitos(DORSEL_OPERADOR, 6), Zeros(17),

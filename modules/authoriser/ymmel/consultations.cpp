@@ -42,11 +42,12 @@ constexpr auto kDataInteira = "!00/00/0000;1;_";
 // ---- the value of a document, the statement, miles and the customer's data
 
 constexpr TDescritorTransacao TrnConsultaValorDocumentoCCS{
-    96, 0, TrnConsulta, {Digitos(DORSEL_TIPO_ENTRADA_PBM, 2, kFim), DORSEL_DOCUMENTO}};
-constexpr TDescritorTransacao TrnConsultaExtratoCartao{96, 0, TrnConsulta, {DORSEL_CARTAO_DIGITADO}};
-constexpr TDescritorTransacao TrnConsultaExtratoCPF{96, 0, TrnConsulta, {Letras(DORSEL_CPF_CNPJ, 11, kFim)}};
-constexpr TDescritorTransacao TrnConsultaMilhasCartao{96, 0, TrnConsultaGenerica, {DORSEL_CARTAO_DIGITADO}};
-constexpr TDescritorTransacao TrnConsultaMilhasCPF{96, 0, TrnConsultaGenerica, {Letras(DORSEL_CPF_CNPJ, 11, kFim)}};
+    96, CONSULTA, TrnConsulta, {Digitos(DORSEL_TIPO_ENTRADA_PBM, 2, kFim), DORSEL_DOCUMENTO}};
+constexpr TDescritorTransacao TrnConsultaExtratoCartao{96, CONSULTA, TrnConsulta, {DORSEL_CARTAO_DIGITADO}};
+constexpr TDescritorTransacao TrnConsultaExtratoCPF{96, CONSULTA, TrnConsulta, {Letras(DORSEL_CPF_CNPJ, 11, kFim)}};
+constexpr TDescritorTransacao TrnConsultaMilhasCartao{96, CONSULTA, TrnConsultaGenerica, {DORSEL_CARTAO_DIGITADO}};
+constexpr TDescritorTransacao TrnConsultaMilhasCPF{
+    96, CONSULTA, TrnConsultaGenerica, {Letras(DORSEL_CPF_CNPJ, 11, kFim)}};
 constexpr auto &TrnConsultaLivreCartao = TrnConsultaMilhasCartao, &TrnConsultaLivreCPF = TrnConsultaMilhasCPF;
 
 struct TFrmValorCCS : TFrmYmmel_Adc {
@@ -73,9 +74,9 @@ constexpr TDescritorTransacao MiniExtrato(TCampoDescritor cliente) {
 constexpr auto TrnConsultaMiniExtratoCartao = MiniExtrato(Letras(DORSEL_CARTAO_DIGITADO, 16));
 constexpr auto TrnConsultaMiniExtratoCPF = MiniExtrato(Letras(DORSEL_CPF_CNPJ, 11));
 constexpr TDescritorTransacao TrnConsultaInformacoesClienteCartao{
-    96, 0, TrnConsultaGenerica, {{DORSEL_CARTAO_DIGITADO, JUNTO}, {DORSEL_DATA_VENCIMENTO, 5}}};
+    96, CONSULTA, TrnConsultaGenerica, {{DORSEL_CARTAO_DIGITADO, JUNTO}, {DORSEL_DATA_VENCIMENTO, 5}}};
 constexpr TDescritorTransacao TrnConsultaInformacoesClienteCPF{
-    96, 0, TrnConsultaGenerica, {Letras(DORSEL_CPF_CNPJ, 11), {DORSEL_DATA_VENCIMENTO, 5}}};
+    96, CONSULTA, TrnConsultaGenerica, {Letras(DORSEL_CPF_CNPJ, 11), {DORSEL_DATA_VENCIMENTO, 5}}};
 
 struct TFrmMExtrato : TFrmYmmel_Adc {
   CampoData edDataInicio{DORSEL_PERIODO_APURACAO, pnCaptura, 734, 296, kDataInteira};
@@ -94,10 +95,10 @@ struct TFrmCompFatura : TFrmYmmel_Adc {
 
 // ---- occurrences: what is tied to a fiscal receipt, such as a purchase from a gift list
 
-constexpr TDescritorTransacao TrnConsultaGenericaRegOcorrencia{96, 0, TrnConsultaGenerica,
+constexpr TDescritorTransacao TrnConsultaGenericaRegOcorrencia{96, CONSULTA, TrnConsultaGenerica,
     {{DORSEL_ID_OCORRENCIA, Tam(1), JUNTO}, Digitos(DORSEL_CODIGO_OCORRENCIA, 7),
         Digitos(DORSEL_CUPOM_FISCAL, 7, kFim)}};
-constexpr TDescritorTransacao TrnConsultaGenericaCancRegOcorrencia{96, 0, TrnConsultaGenerica,
+constexpr TDescritorTransacao TrnConsultaGenericaCancRegOcorrencia{96, CONSULTA, TrnConsultaGenerica,
     {{DORSEL_DATA_TRANSACAO, Tam(8), JUNTO}, Digitos(DORSEL_LOJA_OCORRENCIA, 3), Digitos(DORSEL_PDV_OCORRENCIA, 2),
         Digitos(DORSEL_CUPOM_FISCAL, 7, kFim)}};
 

@@ -21,10 +21,10 @@ extern const Consulta kValor, kExtratoCartao, kExtratoCPF, kMilhasCartao, kMilha
     kMiniExtratoCPF, kFaturaCartao, kFaturaCPF, kLivreCartao, kLivreCPF, kOcorrencia, kCancOcorrencia, kInclusao,
     kAlteracao;
 
-inline constexpr TDescritorTransacao TrnConsulta{96, 0,
+inline constexpr TDescritorTransacao TrnConsulta{96, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, DORSEL_CODIGO_PAGAMENTO, DORSEL_INDICADOR_CONSULTA}};
 inline constexpr TDescritorTransacao TrnConsultaGenerica{
-    96, 0, TrnConsulta, {{DORSEL_CODIGO_CONSULTA, JUNTO}, {DORSEL_TIPO_ENTRADA_CLIENTE, JUNTO}}};
+    96, CONSULTA, TrnConsulta, {{DORSEL_CODIGO_CONSULTA, JUNTO}, {DORSEL_TIPO_ENTRADA_CLIENTE, JUNTO}}};
 
 class TFrmYmmel_Adc : public TFrmAdc_Mod<TFrmYmmel_TrnMod> {
  public:

@@ -4,10 +4,10 @@
 namespace ymmel {
 namespace {
 
-constexpr TDescritorTransacao TrnPagtoParcYmmel{64, 1,
+constexpr TDescritorTransacao TrnPagtoParcYmmel{64, INTEIRO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, DORSEL_VALOR_TOTAL, DORSEL_TIPO_ENTRADA_PBM,
         KALVOR_DADOS_CAPTURADOS, Digitos(DORSEL_FORMA_PAGAMENTO_FATURA, 2, kFim), "                    "}};
-constexpr TDescritorTransacao TrnCancPagtoParcelaYmmel{65, 1,
+constexpr TDescritorTransacao TrnCancPagtoParcelaYmmel{65, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, DORSEL_VALOR_TOTAL,
         Digitos(DORSEL_TIPO_ENTRADA_PBM, 2, kFim), KALVOR_DADOS_CAPTURADOS, DORSEL_NUM_DOCUMENTO,
         DORSEL_DATA_TRANSACAO}};

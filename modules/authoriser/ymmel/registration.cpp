@@ -4,7 +4,7 @@
 namespace ymmel {
 namespace {
 
-constexpr TDescritorTransacao TrnConsultaLivreBasico{96, 0, TrnConsultaGenerica,
+constexpr TDescritorTransacao TrnConsultaLivreBasico{96, CONSULTA, TrnConsultaGenerica,
     {{DORSEL_TIPO_OPERACAO_CADASTRO, JUNTO}, Letras(DORSEL_NOME_CLIENTE, 60), Letras(DORSEL_CPF_CNPJ, 11),
         Letras(DORSEL_CRM, 14), Letras(DORSEL_ORGAO_EMISSOR, 9), Letras(DORSEL_UF, 2), {DORSEL_DATA_EMISSAO_RG, JUNTO},
         {DORSEL_DATA_NASCIMENTO, JUNTO}, ADireita(DORSEL_SEXO, 1), Letras(DORSEL_NOME_MAE, 60),

@@ -83,7 +83,7 @@ inline constexpr auto TrnConsultaExtratoCartaoPrePago =
 inline constexpr auto TrnDepositoCartaoPrePago = kTransacaoNaRede + kDepositoPrePago;
 inline constexpr auto TrnConsIdCliDepositoCartaoPrePago = kConsultaNaRede + kDepositoPrePago;
 inline constexpr auto TrnConsIdCliSaqueCartaoPrePago =
-    TDescritorTransacao{242, 0, {DORSEL_CODIGO_AUTORIZADOR}} + kOperacao + Linhas({KALVOR_CARTAO});
+    TDescritorTransacao{242, CONSULTA, {DORSEL_CODIGO_AUTORIZADOR}} + kOperacao + Linhas({KALVOR_CARTAO});
 inline constexpr auto TrnTransferenciaCartaoPrePago =
     kTransacao + Linhas({DORSEL_VALOR_TOTAL, KALVOR_ID_CLIENTE_CARTAO, KALVOR_CARTAO_IDENTIFICACAO, Dado(0)}) +
     kCartaoComSenha + Linhas({kNSPIN, kCSEG, kChip});

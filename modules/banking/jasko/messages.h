@@ -17,10 +17,10 @@ constexpr TDescritorTransacao operator+(TDescritorTransacao trn, const TDescrito
 // ---- heads. "NaRede" names the network, the others leave its place empty
 
 inline constexpr auto kOperacao = Linhas({KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, KALVOR_SUBFUNCAO});
-inline constexpr auto kConsulta = TDescritorTransacao{242, 0, {""}} + kOperacao;
-inline constexpr auto kTransacao = TDescritorTransacao{242, 1, {""}} + kOperacao;
-inline constexpr auto kConsultaNaRede = TDescritorTransacao{242, 0, {KALVOR_REDE_DESTINO}} + kOperacao;
-inline constexpr auto kTransacaoNaRede = TDescritorTransacao{242, 1, {KALVOR_REDE_DESTINO}} + kOperacao;
+inline constexpr auto kConsulta = TDescritorTransacao{242, CONSULTA, {""}} + kOperacao;
+inline constexpr auto kTransacao = TDescritorTransacao{242, INTEIRO, {""}} + kOperacao;
+inline constexpr auto kConsultaNaRede = TDescritorTransacao{242, CONSULTA, {KALVOR_REDE_DESTINO}} + kOperacao;
+inline constexpr auto kTransacaoNaRede = TDescritorTransacao{242, INTEIRO, {KALVOR_REDE_DESTINO}} + kOperacao;
 
 // ---- rows and blocks
 

@@ -43,9 +43,10 @@ void GravaArquivoRestabeleceLimite() {
   Grava(KALVOR_MARCA_RESTABELECE_LIMITE, "1");
 }
 
-constexpr TDescritorTransacao TrnRestabeleceLimite{
-    197, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_VALOR_TOTAL, DORSEL_TIPO_ENTRADA, {DORSEL_DOCUMENTO, 4}}};
-constexpr TDescritorTransacao TrnRestabeleceLimiteCnc{198, 0, TrnRestabeleceLimite, {{DORSEL_DATA_TRANSACAO, 8}}};
+constexpr TDescritorTransacao TrnRestabeleceLimite{197, CONSULTA,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_VALOR_TOTAL, DORSEL_TIPO_ENTRADA, {DORSEL_DOCUMENTO, 4}}};
+constexpr TDescritorTransacao TrnRestabeleceLimiteCnc{
+    198, CONSULTA, TrnRestabeleceLimite, {{DORSEL_DATA_TRANSACAO, 8}}};
 
 namespace {
 struct TFrmMod_RestabeleceLimite : TFrmEspera {

@@ -64,7 +64,7 @@ class TFrmChq_Trn : public TFrmTrn_Mod {
   void PreencheCheque();
   bool ColetaLista(int quantos);
   bool ValidaCheque();
-  bool Garante() const { return pDescritorTrn.flag != 0; }  // and so the cheque may not be left out
+  bool Garante() const { return !SoPergunta(pDescritorTrn); }  // and so the cheque may not be left out
   bool ValidaEmitente();
   void GravaEmitente();
   std::string TipoEntradaCheque() const;

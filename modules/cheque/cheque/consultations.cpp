@@ -19,7 +19,7 @@ struct TFrmConsulta : TFrmChq_Trn {
 
 // ---- message 112
 
-constexpr TDescritorTransacao TrnConsultaCheque70{112, 0,
+constexpr TDescritorTransacao TrnConsultaCheque70{112, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_CONSULTA_CHEQUE, KALVOR_SUBFUNCAO, kValorTotal,
         DORSEL_TIPO_PESSOA, DORSEL_CPF_CNPJ, DORSEL_QTD_CHEQUES, {KALVOR_REPETIDOR, Tam(4)}, kDataDoCheque,
         {kValorDoCheque, 4}, Linha(kTipoEntradaCheque), kRegistroDoCheque, KALVOR_PERGUNTAS_PINPAD, DDDTelefones,
@@ -81,7 +81,7 @@ static bool GravaItens(const PrimeiraLinha& c, bool comConta) {
   return Grava({{DORSEL_BANCO, c.banco}, {DORSEL_AGENCIA, c.agencia}, {DORSEL_NUM_CHEQUE, c.numero}});
 }
 
-constexpr TDescritorTransacao TrnConsultaCheque72{114, 0,
+constexpr TDescritorTransacao TrnConsultaCheque72{114, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, kValorTotal, DORSEL_TIPO_PESSOA, DORSEL_CPF_CNPJ, DORSEL_BANCO,
         DORSEL_AGENCIA, DORSEL_NUM_CHEQUE, DORSEL_DATA_EMISSAO, DORSEL_QTD_CHEQUES, "0", ContaCorrenteOpcional,
         DDDTelefones, Telefones, DataAberturaOpcional, EmitenteOpcional, RGOpcional, DataNascimento, kCodigoArea}};
@@ -95,7 +95,7 @@ struct TFrmCon_Chq72 : TFrmConsulta {
 };
 int FrmCon_Chq72(Form* chamador) { return CriaExecutaForm<TFrmCon_Chq72>(chamador); }
 
-constexpr TDescritorTransacao TrnConsultaCheque74{116, 0,
+constexpr TDescritorTransacao TrnConsultaCheque74{116, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, kValorTotal, {DORSEL_BANCO, JUNTO}, DORSEL_AGENCIA, DORSEL_NUM_CHEQUE,
         DORSEL_TIPO_PESSOA, DORSEL_CPF_CNPJ, DORSEL_DATA_EMISSAO, kCodigoArea}};
 
@@ -109,7 +109,7 @@ struct TFrmCon_Chq74 : TFrmConsulta {
 int FrmCon_Chq74(Form* chamador) { return CriaExecutaForm<TFrmCon_Chq74>(chamador); }
 
 constexpr auto CtrlConsultasAnt = "";
-constexpr TDescritorTransacao TrnConsultaCheque78{120, 0,
+constexpr TDescritorTransacao TrnConsultaCheque78{120, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_REDE_DESTINO, DORSEL_TIPO_CONSULTA,
         {KALVOR_TIPO_CONSULTA_CHEQUE, Vez(1)}, DORSEL_CPF_CNPJ, kValorTotal, DORSEL_CRM, DORSEL_BANCO, DORSEL_AGENCIA,
         DORSEL_NUM_CHEQUE, DORSEL_DATA_EMISSAO, DORSEL_QTD_CHEQUES, CtrlConsultasAnt, DDDTelefones, Telefones,
@@ -140,7 +140,7 @@ struct TFrmConsultaDeRegistro : TFrmConsulta {
   }
 };
 
-constexpr TDescritorTransacao TrnConsultaChequeF0{240, 0,
+constexpr TDescritorTransacao TrnConsultaChequeF0{240, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", KALVOR_SUBFUNCAO, kValorTotal, DORSEL_TIPO_PESSOA, DORSEL_CPF_CNPJ,
         DORSEL_QTD_CHEQUES, {KALVOR_REPETIDOR, Tam(5)}, DORSEL_DATA_EMISSAO, kValorTotal, Linha(kTipoEntradaCheque),
         Linha(kDadosCheque), Linha(kDataAbertura), Linha(kDDD), Linha(kTelefone), kCodigoArea}};
@@ -150,7 +150,7 @@ struct TFrmCon_ChqF0 : TFrmConsultaDeRegistro {
 };
 int FrmCon_ChqF0(Form* chamador) { return CriaExecutaForm<TFrmCon_ChqF0>(chamador); }
 
-constexpr TDescritorTransacao TrnConsultaCheque7C{124, 0,
+constexpr TDescritorTransacao TrnConsultaCheque7C{124, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", KALVOR_SUBFUNCAO, KALVOR_GRUPO_PAGAMENTO, DORSEL_TIPO_PESSOA,
         DORSEL_CPF_CNPJ, Linha(kDadosCheque), kValorTotal, DORSEL_QTD_CHEQUES, DORSEL_DATA_EMISSAO, Linha(kDDD),
         Linha(kTelefone), kCodigoArea}};
@@ -165,7 +165,7 @@ int FrmCon_Chq7C(Form* chamador) { return CriaExecutaForm<TFrmCon_Chq7C>(chamado
 
 // ---- the guarantee of message 124
 
-constexpr TDescritorTransacao TrnGarantiaCheque7C{124, 1,
+constexpr TDescritorTransacao TrnGarantiaCheque7C{124, INTEIRO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", KALVOR_SUBFUNCAO, KALVOR_GRUPO_PAGAMENTO, Linha(kTipoPessoa),
         DORSEL_CPF_CNPJ, {DORSEL_DATA_ABERTURA_CONTA, 10}, KALVOR_DEMONSTRATIVO_PRAZOS, DORSEL_QTD_CHEQUES,
         {KALVOR_REPETIDOR, Tam(3)}, kRegistroDoCheque, {kValorDoCheque, 4}, kDataDoCheque}};

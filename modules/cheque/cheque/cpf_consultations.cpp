@@ -5,7 +5,7 @@ namespace cheque {
 
 // ---- whether a card may be contracted
 
-constexpr TDescritorTransacao TrnConsultaCheque7D{125, 0,
+constexpr TDescritorTransacao TrnConsultaCheque7D{125, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, "2", DORSEL_CPF_CNPJ, {DORSEL_NSU_TRIVO, "NSUTRIVO:"}}};
 
 struct TFrmCon_Chq7D : TFrmPedido_Mod {
@@ -34,8 +34,8 @@ int FrmCon_Chq7D(Form* chamador) { return CriaExecutaForm<TFrmCon_Chq7D>(chamado
 
 // ---- the credit that is approved in advance
 
-constexpr TDescritorTransacao TrnConsultaCredPreAprovado{
-    240, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, "1", DORSEL_CPF_CNPJ, {DORSEL_VALOR_TOTAL, 4}}};
+constexpr TDescritorTransacao TrnConsultaCredPreAprovado{240, CONSULTA,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, "1", DORSEL_CPF_CNPJ, {DORSEL_VALOR_TOTAL, 4}}};
 
 struct TFrmConsultaTrnCredPreAprovado : TFrmPedido_Mod {
   enum { kExigido = 0, kOpcional = 2 };  // anything else is not shown

@@ -115,7 +115,7 @@ class Scanner {  // on every way out the kit has its images back, and is closed 
 
 // ---- the host
 
-constexpr TDescritorTransacao TrnEnvioDadosGenerico{240, 0,
+constexpr TDescritorTransacao TrnEnvioDadosGenerico{240, CONSULTA,
     {"191", KALVOR_HORA_ADM, "01", KALVOR_GRUPO_PAGAMENTO, {KALVOR_TAMANHO_IMAGEM, JUNTO},
         {KALVOR_SEQUENCIA_CADASTRO, JUNTO}, {KALVOR_TAMANHO_PACOTE, JUNTO}, KALVOR_PERGUNTAS}};
 

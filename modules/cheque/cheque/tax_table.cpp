@@ -3,7 +3,8 @@
 
 namespace cheque {
 
-constexpr TDescritorTransacao TrnObtemParametrosTaxasTeleCheque{240, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "0"}};
+constexpr TDescritorTransacao TrnObtemParametrosTaxasTeleCheque{
+    240, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "0"}};
 
 struct TFrmObtemPar_Mod : TFrmMod_Cons {
   TFrmObtemPar_Mod() : TFrmMod_Cons(TrnObtemParametrosTaxasTeleCheque, 1132, 1133) {}

@@ -22,15 +22,16 @@ class TFrmTrn_Mod : public modelo::TFrmTrn_Mod<TFrmMod> {
   }
 };
 
-constexpr TDescritorTransacao TrnDebito{
-    32, 1, TrnInicioDebitoVista, {kIdentificacao, kTrilhas, kChip, {DORSEL_HABILITA_ALTERACAO_VALOR, "VLDISP:"}}};
+constexpr TDescritorTransacao TrnDebito{32, MERCADORIA, TrnInicioDebitoVista,
+    {kIdentificacao, kTrilhas, kChip, {DORSEL_HABILITA_ALTERACAO_VALOR, "VLDISP:"}}};
 
 struct TFrmDeb_Trn : TFrmTaxa_Trn<TFrmTrn_Mod> {
   ValorSaque edValorSaque{pnCaptura};
 };
 int FrmVis_Deb(Form* chamador) { return CriaExecutaForm<modelo::TFrmVis_Deb<TFrmDeb_Trn, TrnDebito>>(chamador); }
 
-constexpr TDescritorTransacao TrnCancelamentoDebito{35, 1, TrnCancelamento, {kIdentificacao, kTrilhas, kChip}};
+constexpr TDescritorTransacao TrnCancelamentoDebito{
+    35, CANCELAMENTO, TrnCancelamento, {kIdentificacao, kTrilhas, kChip}};
 
 struct TFrmDeb_Cnc : TFrmCnc_Trn<TFrmTrn_Mod> {
   TFrmDeb_Cnc() {

@@ -7,7 +7,7 @@ constexpr auto kSecao = "Accor", kUltima = "UltimaSolicitacao";
 constexpr std::pair<const char*, const char*> kDados[] = {{"NomeFantasiaEstabelecimento", "1110:"},
     {"EnderecoEstabelecimento1", "1150:"}, {"EnderecoEstabelecimento2", "1151:"}};
 
-constexpr TDescritorTransacao TrnDadosEstabelecimento{240, 0, {"41", KALVOR_HORA_ADM, "100", "31"}};
+constexpr TDescritorTransacao TrnDadosEstabelecimento{240, CONSULTA, {"41", KALVOR_HORA_ADM, "100", "31"}};
 
 bool SolicitaDadosEstabelecimento(Label* lbMensagem) {
   IniFile ini("Cliente.ini");

@@ -11,7 +11,7 @@ struct TFrmDebFuelCtrl_Trn : TFrmTrnFuelCtrl_Mod {
   void AtualizaCampoValorSeAlterado() override { edValor.SetText(LeCampo(DORSEL_VALOR_TOTAL)); }
 };
 
-constexpr TDescritorTransacao TrnVendaFuelCtrl{32, 1, TrnInicioDebito,
+constexpr TDescritorTransacao TrnVendaFuelCtrl{32, MERCADORIA, TrnInicioDebito,
     {"", {KALVOR_QUILOMETRAGEM, "KM:"}, {KALVOR_HORIMETRO, "HR:"}, {KALVOR_CODIGO_VEICULO, "VEICULO:"},
         {DORSEL_PRODUTO_RAMO, "RAMO:"}, {KALVOR_CARTAO_CIU, "CIU:", JUNTO}, {KALVOR_BLOCO_SENHA_MOTORISTA, JUNTO},
         {"", JUNTO}, {KALVOR_CODIGO_MOTORISTA, "MATR:"}, {KALVOR_LINHA_CREDITO, "LINHA_CREDITO:"}, {"PRODX:", JUNTO},
@@ -45,7 +45,7 @@ class TFrmVisFuelCtrl_Deb : public TFrmDebFuelCtrl_Trn {
 };
 int FrmVisFuelCtrl_Deb(Form* chamador) { return CriaExecutaForm<TFrmVisFuelCtrl_Deb>(chamador); }
 
-constexpr TDescritorTransacao TrnCancelamentoFuelCtrl{35, 1, TrnCancelamento, {kChip}};
+constexpr TDescritorTransacao TrnCancelamentoFuelCtrl{35, CANCELAMENTO, TrnCancelamento, {kChip}};
 
 struct TFrmCncFuelCtrl : TFrmCnc_Trn<TFrmDebFuelCtrl_Trn> {
   TFrmCncFuelCtrl() {

@@ -105,7 +105,7 @@ bool TFrmTrnFuelCtrl_Mod::VerificaCapturaSenha() { return LerSenhaLibEmv(lbTitul
 
 // ---- sales that the card approved off line, and still holds
 
-constexpr TDescritorTransacao TrnAdviceOffLine{240, 0,
+constexpr TDescritorTransacao TrnAdviceOffLine{240, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "100", "10", "", KALVOR_CARTAO, "", {KALVOR_DADOS_TRN_OFFLINE, "DPCHIP:"}}};
 
 bool TFrmTrnFuelCtrl_Mod::EnviaTrnOffLine(const std::string& registro) {

@@ -65,7 +65,7 @@ class TFrmMercadorias : public TFrmConfirma<TFrmMod> {  // has nothing to type, 
   long long maximo_ = 0;
 };
 
-constexpr TDescritorTransacao TrnConsultaMercadorias{240, 0,
+constexpr TDescritorTransacao TrnConsultaMercadorias{240, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "100", "21", {"PRODX:", JUNTO}, {KALVOR_REPETIDOR, Tam(2)},
         {DORSEL_PRODUTO_ID_PDV, "id=", JUNTO}, {"<#>", JUNTO}, ""}};
 
@@ -80,7 +80,7 @@ struct TFrmConsultaMercadorias : TFrmMercadorias {
 };
 
 constexpr TDescritorTransacao TrnConsultaMercadoriasHost{
-    240, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "100", "22", {KALVOR_CONTINUA_TRN, "CONT:"}}};
+    240, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "100", "22", {KALVOR_CONTINUA_TRN, "CONT:"}}};
 
 struct TFrmConsultaMercadoriasHost : TFrmMercadorias {
   TFrmConsultaMercadoriasHost() : TFrmMercadorias(1652, TrnConsultaMercadoriasHost) {}
@@ -94,7 +94,7 @@ struct TFrmConsultaMercadoriasHost : TFrmMercadorias {
   }
 };
 
-constexpr TDescritorTransacao TrnCadastroProdutos{240, 0,
+constexpr TDescritorTransacao TrnCadastroProdutos{240, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "100", "20", KALVOR_SEQUENCIA_CADASTRO, DORSEL_FORMATO_CELULAR,
         DORSEL_EXPOENTE_VALOR_UNITARIO, {"PRODX:", JUNTO}, {DORSEL_PRODUTO_ID_PDV, "id=", ','},
         {DORSEL_PRODUTO_CODIGO, "idHost=", ','}, {DORSEL_PRODUTO_QUANTIDADE, "vu=", 4, ','},

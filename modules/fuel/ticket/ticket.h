@@ -48,7 +48,7 @@ class TFrmCnc_Trn : public modelo::TFrmCnc_Trn<Trn> {
   bool GravaCamposKalvor() override { return Trn::GravaCamposKalvor() && Grava(KALVOR_PROCESSA_CARTAO, "0"); }
 };
 inline constexpr TDescritorTransacao TrnCancelamento{
-    35, 1, TrnInicioCancelamento, {KALVOR_CODIGO_SEGURANCA}};  // what both begin with
+    35, CANCELAMENTO, TrnInicioCancelamento, {KALVOR_CODIGO_SEGURANCA}};  // what both begin with
 
 Tela FrmVis_Deb, FrmDeb_Cnc;
 Tela FrmVisFuelCtrl_Deb, FrmCncFuelCtrl, FrmCnsSaldoFuelCtrl, FrmAtualizacaoFuelCtrl;

@@ -5,7 +5,7 @@ namespace generico {
 
 // ---- the holder's address
 
-constexpr TDescritorTransacao TrnConsultaAVS{22, 1,
+constexpr TDescritorTransacao TrnConsultaAVS{22, SEM_VALOR,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_DATA_VENCIMENTO_CARTAO, DORSEL_CEP, DORSEL_ENDERECO,
         DORSEL_NUMERO_ENDERECO, KALVOR_COMPLEMENTO_ENDERECO, DORSEL_CPF_CNPJ, DORSEL_BAIRRO, KALVOR_CODIGO_SEGURANCA,
         kIdentificacao, kTrilhas, kChip}};

@@ -3,22 +3,22 @@
 
 namespace generico {
 
-constexpr TDescritorTransacao TrnConsultaSaldoDebito{41, 0,
+constexpr TDescritorTransacao TrnConsultaSaldoDebito{41, INFORMACAO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA,
         {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"}, {KALVOR_PERGUNTAS, JUNTO}, kIdentificacao, kTrilhas, kChip,
         KALVOR_RESPOSTAS_FLUXO_PERGUNTAS}};
-constexpr TDescritorTransacao TrnConsultaSaldoDebitoFuelCtrl{41, 0,
+constexpr TDescritorTransacao TrnConsultaSaldoDebitoFuelCtrl{41, INFORMACAO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA,
         {KALVOR_TIPO_FUNCAO, "FUELCTRL:", ';'}, "", {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"},
         {KALVOR_PERGUNTAS, JUNTO}, kIdentificacao, kTrilhas, kChip}};
-constexpr TDescritorTransacao TrnConsultaSaldoCredito{29, 0,
+constexpr TDescritorTransacao TrnConsultaSaldoCredito{29, INFORMACAO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, KALVOR_DATA_VENCIMENTO_CARTAO,
         KALVOR_CODIGO_SEGURANCA, {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"}, {KALVOR_PERGUNTAS, JUNTO}, kIdentificacao,
         kTrilhas, kChip, KALVOR_RESPOSTAS_FLUXO_PERGUNTAS}};
-constexpr TDescritorTransacao TrnConsultaSaldoCreditoFuelCtrl{29, 0,
+constexpr TDescritorTransacao TrnConsultaSaldoCreditoFuelCtrl{29, INFORMACAO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, KALVOR_DATA_VENCIMENTO_CARTAO,
         {KALVOR_TIPO_FUNCAO, "FUELCTRL:", ';'}, "", {KALVOR_PERGUNTAS, JUNTO}, kIdentificacao, kTrilhas, kChip}};
-constexpr TDescritorTransacao TrnConsultaExtratoCredito{96, 0,
+constexpr TDescritorTransacao TrnConsultaExtratoCredito{96, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_EXTRATO, KALVOR_CARTAO, "", KALVOR_PERGUNTAS_PINPAD,
         kIdentificacao, kTrilhas, kChip}};
 

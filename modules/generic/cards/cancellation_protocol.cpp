@@ -3,7 +3,7 @@
 
 namespace generico {
 
-constexpr TDescritorTransacao TrnSolicitacaoProtocoloCancelamento{240, 0,
+constexpr TDescritorTransacao TrnSolicitacaoProtocoloCancelamento{240, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, "", DORSEL_CODIGO_ESTABELECIMENTO,
         {DORSEL_NUMERO_TERMINAL, 4}, DORSEL_DATA_TRANSACAO, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_VALOR_CANCELAMENTO, 4},
         DORSEL_COD_AUTORIZACAO, DORSEL_NUM_DOCUMENTO, DORSEL_NUM_PARCELAS}};

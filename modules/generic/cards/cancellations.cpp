@@ -3,18 +3,18 @@
 
 namespace generico {
 
-constexpr TDescritorTransacao TrnCancelamento{
-    54, 1, TrnInicioCancelamento, {{DORSEL_CPF_CNPJ, "DOC:"}, KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas}};
-constexpr TDescritorTransacao TrnCancelamentoCredito{54, 1, TrnCancelamento,
+constexpr TDescritorTransacao TrnCancelamento{54, CANCELAMENTO, TrnInicioCancelamento,
+    {{DORSEL_CPF_CNPJ, "DOC:"}, KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas}};
+constexpr TDescritorTransacao TrnCancelamentoCredito{54, CANCELAMENTO, TrnCancelamento,
     {KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, {KALVOR_TIPO_CARTAO_CREDITO, "TCARTAO:"}, kChip,
         {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"}, {KALVOR_BLCRP, ""}}};
-constexpr TDescritorTransacao TrnCancelamentoDebito{35, 1, TrnCancelamento,
+constexpr TDescritorTransacao TrnCancelamentoDebito{35, CANCELAMENTO, TrnCancelamento,
     {kChip, KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, {KALVOR_SUPERVISOR, "SUPERVISOR:"}, {KALVOR_TIPO_DEBITO, "TCARTAO:"},
         {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"}, {KALVOR_CPF_CNPJ, "CPF:"}, {KALVOR_BLCRP, ""}}};
 constexpr TDescritorTransacao TrnCancelamentoPreAut{18, CANCELAMENTO, TrnInicioPreAut,
     {DORSEL_DATA_TRANSACAO, KALVOR_COD_AUTORIZACAO, DORSEL_NUM_DOCUMENTO, {DORSEL_CPF_CNPJ, "DOC:"},
         KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas, {KALVOR_BLCRP, ""}, kChip}};
-constexpr TDescritorTransacao TrnCancelamentoSaque{74, 1,
+constexpr TDescritorTransacao TrnCancelamentoSaque{74, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_DOCUMENTO,
         DORSEL_DATA_TRANSACAO, {DORSEL_CPF_CNPJ, "DOC:"}, kIdentificacao, kTrilhas,
         {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"}, KALVOR_PERGUNTAS_PINPAD, kChip,

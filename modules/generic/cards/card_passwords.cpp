@@ -7,10 +7,10 @@ namespace generico {
 enum Senha : unsigned { kAtual, kNova };  // occurrences of KALVOR_RESPOSTA_PERGUNTA_5
 constexpr int kDigitos = 4;
 
-constexpr TDescritorTransacao TrnCadastramentoAlteracaoSenha{109, 1,
+constexpr TDescritorTransacao TrnCadastramentoAlteracaoSenha{109, SEM_VALOR,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, {KALVOR_RESPOSTA_PERGUNTA_5, Vez(kAtual)},
         {KALVOR_RESPOSTA_PERGUNTA_5, Vez(kNova)}, kIdentificacao, kTrilhas, kChip}};
-constexpr TDescritorTransacao TrnDesbloqueioCartao{108, 1,
+constexpr TDescritorTransacao TrnDesbloqueioCartao{108, SEM_VALOR,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"},
         KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_RESPOSTA_PERGUNTAS_EX}};
 

@@ -4,7 +4,7 @@ namespace generico {
 
 enum Textos : unsigned { kReceita, kPrescritor };  // occurrences of KALVOR_TEXTO_MODULO
 
-constexpr TDescritorTransacao TrnCompraCredito{56, 1, TrnInicioCredito,
+constexpr TDescritorTransacao TrnCompraCredito{56, MERCADORIA, TrnInicioCredito,
     {{DORSEL_CODIGO_PLANO, "CPLANO:"}, {KALVOR_TEXTO_MODULO, Vez(kReceita)}, KALVOR_VALOR_SAQUE,
         {DORSEL_CPF_CNPJ, "DOC:"}, kIdentificacao, kTrilhas, {KALVOR_TIPO_CARTAO_CREDITO, "TCARTAO:"},
         KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, {KALVOR_PERGUNTAS, JUNTO}, {DORSEL_KM, "KM:", ';'}, "",
@@ -13,7 +13,7 @@ constexpr TDescritorTransacao TrnCompraCredito{56, 1, TrnInicioCredito,
         {DORSEL_CICLOS, "CICLOS:"}, {DORSEL_TIPO_CDC, "TPCDC:"}, {DORSEL_VALOR_SEGURO_CDC, "VLRADD:01="},
         {DORSEL_CODIGO_PRODUTO, "CMAT:"}, {DORSEL_FORMA_PAGAMENTO_FATURA, "TPAG:"},
         {DORSEL_VALOR_ENTRADA_CHEQUE, "VLENT:"}, {KALVOR_BLCRP, ""}, kChip}};
-constexpr TDescritorTransacao TrnCompraCreditoReceitaMedica{56, 1, TrnInicioCredito,
+constexpr TDescritorTransacao TrnCompraCreditoReceitaMedica{56, MERCADORIA, TrnInicioCredito,
     {{KALVOR_TIPO_CARTAO_CREDITO, "TCARTAO:"}, {"RMED:", JUNTO}, DORSEL_EXISTE_RECEITA,
         {KALVOR_TEXTO_MODULO, Vez(kPrescritor)}, "", {"PROD:", JUNTO}, {KALVOR_REPETIDOR, Vez(1), Tam(7)}, {"[", JUNTO},
         {DORSEL_PRODUTO_NOME, ';'}, {DORSEL_PRODUTO_CODIGO, ';'}, {DORSEL_PRODUTO_DESCONTO, ';'},
@@ -73,7 +73,7 @@ TFrmCrd_Trn::TFrmCrd_Trn() {
 void TFrmCrd_Trn::IniciaCamposForm() {
   TFrmTaxa_Trn::IniciaCamposForm();
   // A sale with a prescription has no row for them: the customer would agree to terms that the host never hears of.
-  if (pDescritorTrn.flag == 0 || MensagemTem(DORSEL_CODIGO_PLANO)) return;
+  if (SoPergunta(pDescritorTrn) || MensagemTem(DORSEL_CODIGO_PLANO)) return;
   edCodigoPlano.Visible = edCiclos.Visible = false;
   Limpa({DORSEL_CICLOS});
 }

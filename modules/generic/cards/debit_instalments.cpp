@@ -3,7 +3,7 @@
 
 namespace generico {
 
-constexpr TDescritorTransacao TrnDebitoPreDatado{34, 1, TrnInicioPreDatado,
+constexpr TDescritorTransacao TrnDebitoPreDatado{34, MERCADORIA, TrnInicioPreDatado,
     {kIdentificacao, kTrilhas, {KALVOR_TIPO_TRANSACAO, "TRN:"}, {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"},
         {KALVOR_DATA_EMBARQUE, "DATAEMB:", 5}, kChip}};
 
@@ -11,10 +11,10 @@ constexpr TDescritorTransacao TrnDebitoLoja{0, 1, TrnInicioDebito,
     {{"2", '\4'}, {KALVOR_INTERVALO_PARCELAS, '\4'}, {DORSEL_NUM_PARCELAS, '\4'}, KALVOR_MES_FECHADO, kIdentificacao,
         kTrilhas, {KALVOR_TIPO_TRANSACAO, "TRN:"}, {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"},
         {KALVOR_DATA_EMBARQUE, "DATAEMB:", 5}, {KALVOR_DATA_VENCIMENTO_CARTAO, "DATAVENC:"}}};
-constexpr TDescritorTransacao TrnDebParcComEntrada{36, 1, TrnDebitoLoja, {kChip}};
-constexpr TDescritorTransacao TrnDebitoParcelado{38, 1, TrnDebitoLoja, {KALVOR_CODIGO_SEGURANCA, kChip}};
+constexpr TDescritorTransacao TrnDebParcComEntrada{36, MERCADORIA, TrnDebitoLoja, {kChip}};
+constexpr TDescritorTransacao TrnDebitoParcelado{38, MERCADORIA, TrnDebitoLoja, {KALVOR_CODIGO_SEGURANCA, kChip}};
 
-constexpr TDescritorTransacao TrnDebitoParcelaCDC{40, 1, TrnInicioDebito,
+constexpr TDescritorTransacao TrnDebitoParcelaCDC{40, MERCADORIA, TrnInicioDebito,
     {{DORSEL_VALOR_ENTRADA_ADM, 4}, DORSEL_NUM_PARCELAS, {DORSEL_DATA_PREDATADO, 7}, KALVOR_TAXA_SERVICO,
         KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas, {KALVOR_TIPO_TRANSACAO, "TRN:"},
         {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"}, {KALVOR_DATA_EMBARQUE, "DATAEMB:", 5}, kChip}};

@@ -3,11 +3,11 @@
 
 namespace generico {
 
-constexpr TDescritorTransacao TrnCancelamentoCredMagFuelControl{54, 1, TrnInicioCancelamento,
+constexpr TDescritorTransacao TrnCancelamentoCredMagFuelControl{54, CANCELAMENTO, TrnInicioCancelamento,
     {KALVOR_CODIGO_SEGURANCA, {KALVOR_TIPO_FUNCAO, "FUELCTRL:", ';'}, "", kIdentificacao, kTrilhas, kChip}};
 constexpr TDescritorTransacao TrnCancelamentoCredDigFuelControl{
-    55, 1, TrnCancelamentoCredMagFuelControl, {KALVOR_RESPOSTAS_FLUXO_PERGUNTAS}};
-constexpr TDescritorTransacao TrnCancelamentoDebitoFuelControl{35, 1, TrnCancelamentoCredDigFuelControl};
+    55, CANCELAMENTO, TrnCancelamentoCredMagFuelControl, {KALVOR_RESPOSTAS_FLUXO_PERGUNTAS}};
+constexpr TDescritorTransacao TrnCancelamentoDebitoFuelControl{35, CANCELAMENTO, TrnCancelamentoCredDigFuelControl};
 
 struct TFrmFuelCtrl_Cnc : TFrmCnc_Trn {
   TFrmFuelCtrl_Cnc() { bCapturaSenha = false; }

@@ -7,26 +7,27 @@ namespace generico {
 
 constexpr TCampoDescritor kFuelCtrl{KALVOR_TIPO_FUNCAO, "FUELCTRL:", ';'};
 
-constexpr TDescritorTransacao TrnCreditoFuelCtrl{56, 1,
+constexpr TDescritorTransacao TrnCreditoFuelCtrl{56, MERCADORIA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_TIPO_FINANCIAMENTO, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_PARCELAS, "", KALVOR_DATA_VENCIMENTO_CARTAO, "", "",
         KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA, kFuelCtrl, ""}};
-constexpr TDescritorTransacao TrnCompraCreditoFuelCtrl{56, 1, ComProdutos(TrnCreditoFuelCtrl),
+constexpr TDescritorTransacao TrnCompraCreditoFuelCtrl{56, MERCADORIA, ComProdutos(TrnCreditoFuelCtrl),
     {{KALVOR_PERGUNTAS, JUNTO}, {DORSEL_KM, "KM:", ';'}, "", {DORSEL_MATRICULA, "MATR:", ';'}, "",
         {DORSEL_PLACA, "PLACA:", ';'}, "", kChip}};
-constexpr TDescritorTransacao TrnCompraCreditoFuelCtrlProdX{56, 1, TrnCreditoFuelCtrl,
+constexpr TDescritorTransacao TrnCompraCreditoFuelCtrlProdX{56, MERCADORIA, TrnCreditoFuelCtrl,
     {{"PRODX:", JUNTO}, {KALVOR_REPETIDOR, Tam(1)}, {KALVOR_RESPOSTA_PERGUNTAS, JUNTO}, "", KALVOR_TIPO_CONSULTA_CHEQUE,
         kChip}};
-constexpr TDescritorTransacao TrnCompraCreditoFuelCtrlSemProdutos{56, 1, TrnCreditoFuelCtrl,
+constexpr TDescritorTransacao TrnCompraCreditoFuelCtrlSemProdutos{56, MERCADORIA, TrnCreditoFuelCtrl,
     {{KALVOR_PERGUNTAS, JUNTO}, {DORSEL_KM, "KM:", ';'}, "", {DORSEL_MATRICULA, "MATR:", ';'}, "",
         {DORSEL_PLACA, "PLACA:", ';'}, "", kChip}};
 
-constexpr TDescritorTransacao TrnDebitoVistaFuelCtrl{32, 1, ComProdutos({32, 1, TrnInicioDebito, {"", kFuelCtrl, ""}}),
+constexpr TDescritorTransacao TrnDebitoVistaFuelCtrl{32, MERCADORIA,
+    ComProdutos({32, MERCADORIA, TrnInicioDebito, {"", kFuelCtrl, ""}}),
     {{KALVOR_PERGUNTAS, JUNTO}, {DORSEL_KM, "KM:", ';'}, "", {DORSEL_MATRICULA, "MATR:", ';'}, "",
         {DORSEL_PLACA, "PLACA:", ';'}, "", KALVOR_VALOR_SAQUE, {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"},
         kIdentificacao, kTrilhas, kChip}};
 
-constexpr TDescritorTransacao TrnPreAutorizacaoCreditoCombustivel{18, 1, TrnInicioPreAut,
+constexpr TDescritorTransacao TrnPreAutorizacaoCreditoCombustivel{18, MERCADORIA, TrnInicioPreAut,
     {{KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, kFuelCtrl, "", {"PRODX:", JUNTO}, {KALVOR_REPETIDOR, Tam(1)},
         {KALVOR_RESPOSTA_PERGUNTAS, JUNTO}, "", KALVOR_TIPO_CONSULTA_CHEQUE, kIdentificacao, kTrilhas, kChip}};
 

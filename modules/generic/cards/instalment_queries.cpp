@@ -4,12 +4,12 @@
 
 namespace generico {
 
-constexpr TDescritorTransacao TrnConsultaCredito{63, 0,
+constexpr TDescritorTransacao TrnConsultaCredito{63, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_OPERACAO_CARTAO, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO,
         DORSEL_NUM_PARCELAS, KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_PERGUNTAS_PINPAD, KALVOR_TAXA_SERVICO,
         {DORSEL_VALOR_ENTRADA, 4}, KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas, {DORSEL_CICLOS, "CICLOS:"},
         kChip}};
-constexpr TDescritorTransacao TrnConsultaCDC{39, 0, TrnInicioDebito,
+constexpr TDescritorTransacao TrnConsultaCDC{39, CONSULTA, TrnInicioDebito,
     {{DORSEL_VALOR_ENTRADA, 4}, DORSEL_NUM_PARCELAS, {DORSEL_DATA_PREDATADO, 7}, KALVOR_TAXA_SERVICO,
         KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas, kChip}};
 

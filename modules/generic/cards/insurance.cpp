@@ -4,7 +4,7 @@
 
 namespace generico {
 
-constexpr TDescritorTransacao TrnConsultaAdesao{103, 0,
+constexpr TDescritorTransacao TrnConsultaAdesao{103, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO,
         KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_PERGUNTAS_PINPAD, {KALVOR_TIPO_CARTAO_CREDITO, "TCARTAO:"},
         KALVOR_RESPOSTA_PERGUNTAS_EX}};

@@ -3,7 +3,7 @@
 
 namespace generico {
 
-constexpr TDescritorTransacao TrnKrediligGenerica{240, 0,
+constexpr TDescritorTransacao TrnKrediligGenerica{240, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, KALVOR_SUBFUNCAO, KALVOR_TIPO_OPERACAO_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, DORSEL_NUM_PARCELAS}};
 

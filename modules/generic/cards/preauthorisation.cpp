@@ -3,16 +3,16 @@
 
 namespace generico {
 
-constexpr TDescritorTransacao TrnPreAutorizacaoCredito{18, 1, TrnInicioPreAut,
+constexpr TDescritorTransacao TrnPreAutorizacaoCredito{18, MERCADORIA, TrnInicioPreAut,
     {KALVOR_TAXA_SERVICO, KALVOR_CODIGO_SEGURANCA, {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"},
         {KALVOR_TIPO_FUNCAO, "CTRN:"}, {KALVOR_NUM_PARCELAS_PRE, "NPARC:"}, {KALVOR_BLCRP, ""}, kIdentificacao,
         kTrilhas, kChip}};
-constexpr TDescritorTransacao TrnPreAnterior{18, 1, TrnInicioPreAut,
+constexpr TDescritorTransacao TrnPreAnterior{18, MERCADORIA, TrnInicioPreAut,
     {DORSEL_DATA_TRANSACAO, KALVOR_COD_AUTORIZACAO, DORSEL_NUM_DOCUMENTO, KALVOR_TAXA_SERVICO,
         KALVOR_TIPO_FINANCIAMENTO, DORSEL_NUM_PARCELAS, KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas,
         {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"}}};
-constexpr TDescritorTransacao TrnConfirmacaoPreAut{18, 1, TrnPreAnterior, {{KALVOR_BLCRP, ""}, kChip}};
-constexpr TDescritorTransacao TrnAjustePreAutorizacao{18, 1, TrnPreAnterior, {kChip}};  // and the query
+constexpr TDescritorTransacao TrnConfirmacaoPreAut{18, MERCADORIA, TrnPreAnterior, {{KALVOR_BLCRP, ""}, kChip}};
+constexpr TDescritorTransacao TrnAjustePreAutorizacao{18, MERCADORIA, TrnPreAnterior, {kChip}};  // and the query
 
 struct TFrmPre_Trn : TFrmTaxa_Trn<TFrmTrn_Mod> {
   DadosAdicionais edDadosAdicionais{pnCaptura};

@@ -5,11 +5,12 @@
 
 namespace generico {
 
-constexpr TDescritorTransacao TrnPrePago{32, 1, TrnInicioDebito, {{KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA}};
-constexpr TDescritorTransacao TrnDebitoVistaPrePago{32, 1, TrnPrePago,
+constexpr TDescritorTransacao TrnPrePago{
+    32, MERCADORIA, TrnInicioDebito, {{KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA}};
+constexpr TDescritorTransacao TrnDebitoVistaPrePago{32, MERCADORIA, TrnPrePago,
     {{KALVOR_TIPO_DEBITO, "TCARTAO:"}, {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"},
         {KALVOR_DADOS_CAPTURADOS, "SUPERVISOR:"}}};
-constexpr TDescritorTransacao TrnDebitoPrePagoVista{32, 1, TrnPrePago,
+constexpr TDescritorTransacao TrnDebitoPrePagoVista{32, MERCADORIA, TrnPrePago,
     {{DORSEL_CPF_CNPJ, "DOC:"}, {KALVOR_TIPO_DEBITO, "TCARTAO:"}, {DORSEL_HABILITA_ALTERACAO_VALOR, "VLDISP:"},
         {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"}, kIdentificacao, kTrilhas, kChip, KALVOR_RESPOSTAS_FLUXO_PERGUNTAS,
         {KALVOR_SUPERVISOR, "SUPERVISOR:"}, {KALVOR_DATA_VENCIMENTO_CARTAO, "DATAVENC:"}, {KALVOR_CPF_CNPJ, "CPF:"},

@@ -5,14 +5,14 @@
 
 namespace generico {
 
-constexpr TDescritorTransacao TrnVendaCreditoProduto{56, 1,
+constexpr TDescritorTransacao TrnVendaCreditoProduto{56, MERCADORIA,
     {"", KALVOR_HORA_ADM, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_TIPO_FINANCIAMENTO, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_PARCELAS, KALVOR_TAXA_SERVICO, KALVOR_DATA_VENCIMENTO_CARTAO, "0",
         {DORSEL_VALOR_ENTRADA, 4}, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA, KALVOR_COD_AUTORIZACAO,
         {DORSEL_CODIGO_PLANO, "CPLANO:"}, {"PRODC:", JUNTO}, {DORSEL_CODIGO_PRODUTO, ','},
         {KALVOR_DADOS_CAPTURADOS, ','}, {DORSEL_QTD_PRODUTOS, JUNTO}, "", kIdentificacao, kTrilhas, kChip}};
 constexpr TDescritorTransacao TrnCancVendaCreditoProduto{
-    54, 1, TrnInicioCancelamento, {KALVOR_CODIGO_SEGURANCA, "TRN:7", kIdentificacao, kTrilhas, kChip}};
+    54, CANCELAMENTO, TrnInicioCancelamento, {KALVOR_CODIGO_SEGURANCA, "TRN:7", kIdentificacao, kTrilhas, kChip}};
 
 // ---- the sale
 

@@ -33,7 +33,7 @@ void TFrmObtemListaProduto_Trn::Estrada() {
 
 // ---- the list of a fuel network
 
-constexpr TDescritorTransacao TrnObtemListaProdutos{23, 0,
+constexpr TDescritorTransacao TrnObtemListaProdutos{23, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", "", {KALVOR_TIPO_FUNCAO, "FUELCTRL:"}, {KALVOR_CONTINUA_TRN, "CONT:"}}};
 
 struct RedeCombustivel {

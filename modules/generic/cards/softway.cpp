@@ -3,7 +3,7 @@
 
 namespace generico {
 
-constexpr TDescritorTransacao TrnSaqueSoftway{240, 1,
+constexpr TDescritorTransacao TrnSaqueSoftway{240, INTEIRO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "3", "20", KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, KALVOR_DATA_VENCIMENTO_CARTAO, DORSEL_NUM_PARCELAS, {DORSEL_CODIGO_PLANO, "CPLANO:"}}};
 constexpr TDescritorTransacao TrnCancelamentoSaqueSoftway{240, CANCELAMENTO,

@@ -3,13 +3,13 @@
 
 namespace generico {
 
-constexpr TDescritorTransacao TrnSaqueFinanceiro{73, 1,
+constexpr TDescritorTransacao TrnSaqueFinanceiro{73, INTEIRO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD,
         DORSEL_NUM_PARCELAS, KALVOR_CODIGO_SEGURANCA, {KALVOR_TIPO_DEBITO, "TCARTAO:"}, {KALVOR_TIPO_FUNCAO, "CTRN:"},
         {DORSEL_NUM_PARCELAS, "NPARC:"}, {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"},
         {KALVOR_DATA_VENCIMENTO_CARTAO, "DATAVENC:"}, kIdentificacao, kTrilhas, kChip,
         {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"}, {KALVOR_RESPOSTA_PERGUNTAS_EX, SE_HOUVER}}};
-constexpr TDescritorTransacao TrnSaqueTransferencia{77, 1,
+constexpr TDescritorTransacao TrnSaqueTransferencia{77, INTEIRO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD, "",
         KALVOR_CODIGO_SEGURANCA, kTrilhas, kChip}};
 

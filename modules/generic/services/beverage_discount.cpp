@@ -161,7 +161,7 @@ static void Concede(const Regra& regra, const Pedido& pedido) {
   saldo.faltaPreco ? EnviaArquivoErroPDVEx(-2, Msg(2316)) : EnviaArquivoErroPDVEx(0, Msg(1716));
 }
 
-constexpr TDescritorTransacao TrnConsultaProdutoOnLine{240, 0, TrnAmbev,
+constexpr TDescritorTransacao TrnConsultaProdutoOnLine{240, CONSULTA, TrnAmbev,
     {KALVOR_NSU_TRIVO, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_QTD_APROVADA, DORSEL_PRODUTO_QUANTIDADE}};
 
 struct TFrmCons_ProdAmbev2 : TFrmServico_Cons {

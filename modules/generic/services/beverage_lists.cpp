@@ -5,7 +5,7 @@ namespace generico {
 
 // ---- the host is asked
 
-constexpr TDescritorTransacao TrnConsultaListaProdutosOnLine{240, 0, TrnAmbev,
+constexpr TDescritorTransacao TrnConsultaListaProdutosOnLine{240, CONSULTA, TrnAmbev,
     {KALVOR_NSU_TRIVO, {KALVOR_REPETIDOR, Tam(4)}, {DORSEL_PRODUTO_CODIGO, ':'}, {DORSEL_PRODUTO_QUANTIDADE, ':'},
         {DORSEL_PRODUTO_QTD_APROVADA, JUNTO}, {"", ';'}, ""}};
 
@@ -95,7 +95,7 @@ static bool ValidaDadosRegistraDesconto(const std::string& rotina, bool segundo)
 bool ValidaDadosRegistraDescontoAmbevST() { return ValidaDadosRegistraDesconto(__func__, false); }
 bool ValidaDadosRegistraDescontoAmbev2ST() { return ValidaDadosRegistraDesconto(__func__, true); }
 
-constexpr TDescritorTransacao TrnRegistraDesconto{240, 0, TrnAmbev,
+constexpr TDescritorTransacao TrnRegistraDesconto{240, CONSULTA, TrnAmbev,
     {KALVOR_NSU_TRIVO, {KALVOR_REPETIDOR, Tam(3)}, {DORSEL_PRODUTO_CODIGO, ':'}, {DORSEL_PRODUTO_REFERENCIA, 4, ':'},
         {DORSEL_PRODUTO_DESCONTO, ';'}, ""}};
 

@@ -10,9 +10,9 @@ constexpr auto kProdutosAmbev = "ProdutosAmbev.ini", kClienteAmbev = "AmbevSecao
 constexpr auto kOpcoesAmbev = "Ambev2", kDadosProduto = "DadosProduto", kDadosOnLine = "DadosProduto_OnLine";
 constexpr auto kRedeAmbev2 = "245";
 
-constexpr TDescritorTransacao TrnAmbev{240, 0, TrnServico, {KALVOR_SUBFUNCAO}};
+constexpr TDescritorTransacao TrnAmbev{240, CONSULTA, TrnServico, {KALVOR_SUBFUNCAO}};
 constexpr TDescritorTransacao TrnConsultaCPF{
-    240, 0, TrnAmbev, {DORSEL_CPF_CNPJ, {KALVOR_FORNECEDORES, "VRSTAB:"}, {KALVOR_CONTINUA_TRN, "CONT:"}}};
+    240, CONSULTA, TrnAmbev, {DORSEL_CPF_CNPJ, {KALVOR_FORNECEDORES, "VRSTAB:"}, {KALVOR_CONTINUA_TRN, "CONT:"}}};
 
 std::string DadosDoProduto(const std::string& codigo);  // "1:150:1:6:"; empty: it has no discount
 bool VerificaSePossuiProdutosComDesconto();             // one of the POS's list has

@@ -5,7 +5,7 @@ namespace generico {
 
 constexpr unsigned kContrato = KALVOR_MODO_IDENTIFICACAO, kTipoCancelamento = KALVOR_CODIGO_DEBITO;
 
-constexpr TDescritorTransacao TrnCancPagamentoFatura{65, 1,
+constexpr TDescritorTransacao TrnCancPagamentoFatura{65, CANCELAMENTO,
     ComDadosDoCartao({65, 1, TrnServico,
         {KALVOR_REDE_DESTINO, {KALVOR_RESERVADO_CANCELAMENTO, JUNTO}, {DORSEL_VALOR_TOTAL, 4},
             KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, kContrato, DORSEL_NUM_DOCUMENTO, {DORSEL_DATA_TRANSACAO, 8},
@@ -42,7 +42,7 @@ int FrmFat_Cnc(Form* chamador) { return CriaExecutaForm<TFrmFat_Cnc>(chamador); 
 // ---- the query
 
 constexpr TDescritorTransacao TrnConsultaPagamentoFatura{
-    76, 0, TrnServico, {"", KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, ""}};
+    76, CONSULTA, TrnServico, {"", KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, ""}};
 
 struct TFrmCons_Fatura : TFrmServico_Cons {
   TFrmCons_Fatura() : TFrmServico_Cons(TrnConsultaPagamentoFatura, 2513, 2514, 0, {{KALVOR_REDE_DESTINO, "252"}}) {}

@@ -3,11 +3,11 @@
 
 namespace generico {
 
-constexpr TDescritorTransacao TrnCiaGroup{240, 1, TrnServico, {KALVOR_GRUPO_PAGAMENTO}};
-constexpr TDescritorTransacao TrnEmissaoCartaoVirtual{240, 1, TrnCiaGroup, {DORSEL_VALOR_TOTAL}};
+constexpr TDescritorTransacao TrnCiaGroup{240, INTEIRO, TrnServico, {KALVOR_GRUPO_PAGAMENTO}};
+constexpr TDescritorTransacao TrnEmissaoCartaoVirtual{240, INTEIRO, TrnCiaGroup, {DORSEL_VALOR_TOTAL}};
 constexpr TDescritorTransacao TrnInutilizacaoCartao{
     240, SEM_VALOR, TrnCiaGroup, {{KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO}};
-constexpr TDescritorTransacao TrnDevolucaoMercadoria{240, 1, TrnInutilizacaoCartao, {DORSEL_VALOR_TOTAL}};
+constexpr TDescritorTransacao TrnDevolucaoMercadoria{240, INTEIRO, TrnInutilizacaoCartao, {DORSEL_VALOR_TOTAL}};
 constexpr TDescritorTransacao TrnCancelamentoCiaGroupGift{240, CANCELAMENTO, TrnCiaGroup,
     {KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, DORSEL_VALOR_TOTAL, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
 

@@ -83,7 +83,7 @@ bool PreparaSenhaFTC(TFrmMod& form, const DocumentoFTC& documento) {
 // ---- the consultation
 
 constexpr TDescritorTransacao TrnConsultaClienteFTC{
-    240, 0, TrnSubfuncao, {"", kTipoDocumento, KALVOR_TIPO_OPERACAO_CARTAO, DORSEL_CPF_CNPJ, kVersoesFTC}};
+    240, CONSULTA, TrnSubfuncao, {"", kTipoDocumento, KALVOR_TIPO_OPERACAO_CARTAO, DORSEL_CPF_CNPJ, kVersoesFTC}};
 
 static std::string ComMilhares(std::string numero) {  // "1.234,56"
   auto digitos = numero.find_first_not_of('-');
@@ -153,7 +153,7 @@ int ConsultaClienteFTC(Form*) {
 
 // ---- the redemption. It consults first, unless the POS brings the number of an earlier consultation
 
-constexpr TDescritorTransacao TrnResgatePontoFTC{240, 1, TrnSubfuncao,
+constexpr TDescritorTransacao TrnResgatePontoFTC{240, INTEIRO, TrnSubfuncao,
     {{DORSEL_VALOR_TOTAL, 4}, kTipoDocumento, KALVOR_TIPO_OPERACAO_CARTAO, DORSEL_CPF_CNPJ, KALVOR_PERGUNTAS_PINPAD,
         DORSEL_NUM_DOCUMENTO}};
 

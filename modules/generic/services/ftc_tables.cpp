@@ -63,7 +63,8 @@ bool PromocoesFTC::bProdutoEmPromocaoFTC(const std::string& tipoECodigo) const {
 
 // ---- the load
 
-constexpr TDescritorTransacao TrnObtemTabelasFTC{240, 0, TrnSubfuncao, {kVersoesFTC, {KALVOR_CONTINUA_TRN, "CONT:"}}};
+constexpr TDescritorTransacao TrnObtemTabelasFTC{
+    240, CONSULTA, TrnSubfuncao, {kVersoesFTC, {KALVOR_CONTINUA_TRN, "CONT:"}}};
 constexpr std::pair<const char*, const char*> kFlags[] = {{"FlagCheckout", "Checkout"},
     {"FlagIdentificaCliente", "Identifica Cliente"}, {"FlagIdentificaCartao", "Identifica Cartao"}};
 

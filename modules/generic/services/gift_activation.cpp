@@ -8,11 +8,11 @@ namespace generico {
 constexpr unsigned kEntrada = KALVOR_RESPOSTA_PERGUNTA_1, kCartao = KALVOR_RESPOSTA_PERGUNTA_2,
                    kFornecedor = KALVOR_RESPOSTA_PERGUNTA_3, kEAN = KALVOR_RESPOSTA_PERGUNTA_5,
                    kValor = KALVOR_DOCUMENTO_PORTADOR, kRespostas = KALVOR_TIPO_CONSULTA_CHEQUE;
-constexpr TDescritorTransacao TrnAtivacao{247, 1, TrnServico, {KALVOR_GRUPO_PAGAMENTO, "", DORSEL_QTD_PRODUTOS}};
-constexpr TDescritorTransacao TrnAtivacaoCartaoGift{247, 1, TrnAtivacao,
+constexpr TDescritorTransacao TrnAtivacao{247, INTEIRO, TrnServico, {KALVOR_GRUPO_PAGAMENTO, "", DORSEL_QTD_PRODUTOS}};
+constexpr TDescritorTransacao TrnAtivacaoCartaoGift{247, INTEIRO, TrnAtivacao,
     {{KALVOR_REPETIDOR, Tam(5)}, kEntrada, kCartao, kValor, DORSEL_DADOS_ATIVACAO, {DORSEL_CONSULTA_CARTAO, 4},
         kRespostas, KALVOR_TEXTO_MODULO}};
-constexpr TDescritorTransacao TrnNovaAtivacaoCartaoGift{247, 1, TrnAtivacao,
+constexpr TDescritorTransacao TrnNovaAtivacaoCartaoGift{247, INTEIRO, TrnAtivacao,
     {{KALVOR_REPETIDOR, Tam(7)}, kEntrada, kCartao, {kFornecedor, 4}, kEAN, kValor, DORSEL_DADOS_ATIVACAO,
         {DORSEL_CONSULTA_CARTAO, 4}, kRespostas, KALVOR_TEXTO_MODULO}};
 

@@ -8,7 +8,7 @@ constexpr std::size_t kMaximoDeCartoes = 11;
 constexpr unsigned kFornecedor = KALVOR_RESPOSTA_PERGUNTA_3, kValor = KALVOR_RESPOSTA_PERGUNTA_4,
                    kEAN = KALVOR_RESPOSTA_PERGUNTA_5;
 
-constexpr TDescritorTransacao TrnConsultaCartaoGift{247, 0, TrnServico,
+constexpr TDescritorTransacao TrnConsultaCartaoGift{247, CONSULTA, TrnServico,
     {KALVOR_TIPO_FUNCAO, kFornecedor, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, {kValor, 4}, kEAN,
         {KALVOR_TRATA_VALOR_FACE, 4}}};
 

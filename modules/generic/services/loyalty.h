@@ -15,7 +15,7 @@ constexpr TDescritorTransacao TrnDoCartao(
   return {240, 1, {240, 1, TrnServico, {indicador, subfuncao, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO}}, linhas};
 }
 constexpr TDescritorTransacao TrnFidelidade{
-    240, 1, TrnSubfuncao, {{KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO}};
+    240, INTEIRO, TrnSubfuncao, {{KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO}};
 constexpr TCampoDescritor kCPFDoCliente{KALVOR_CPF_CNPJ, "CPF:"};
 
 struct NumPontos : Rotulo, NumDocumento {  // above 0, unless soNumero is taken back

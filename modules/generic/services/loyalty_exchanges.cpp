@@ -7,9 +7,9 @@ constexpr TDescritorTransacao TrnObtemDadosCadastroFidelidadePrePago = TrnSubfun
 constexpr TDescritorTransacao TrnCadastroClienteFidelidadePrePago{
     240, SEM_VALOR, TrnSubfuncao, {KALVOR_RESPOSTA_PERGUNTAS_EX}};
 constexpr TDescritorTransacao TrnConsultaPontosFidelidadePrePago{
-    240, 0, TrnFidelidade, {KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente}};
+    240, CONSULTA, TrnFidelidade, {KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente}};
 constexpr TDescritorTransacao TrnInserePontosFidelidadePrePago{
-    240, 1, TrnFidelidade, {{DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente}};
+    240, INTEIRO, TrnFidelidade, {{DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente}};
 
 struct TFrmFidelidade_Cons : TFrmServico_Cons {
   TFrmFidelidade_Cons(const TDescritorTransacao& trn, int titulo, int aguarde, const char* subfuncao, int falha = 0)

@@ -8,8 +8,8 @@ constexpr auto TrnResgatePontos = TrnDoCartao("1", "03", {DORSEL_QTD_PONTOS, KAL
 constexpr auto TrnAcumuloPontos =
     ComDadosDoCartao(TrnDoCartao("3", "01", {{DORSEL_VALOR_TOTAL, 4}, KALVOR_DATA_VENCIMENTO_CARTAO}));
 constexpr TDescritorTransacao TrnResgatePontosFidelidade{
-    240, 1, TrnFidelidade, {DORSEL_QTD_PONTOS, KALVOR_PERGUNTAS_PINPAD}};
-constexpr TDescritorTransacao TrnDevolucaoFidelidadePrePago{240, 1, TrnServico,
+    240, INTEIRO, TrnFidelidade, {DORSEL_QTD_PONTOS, KALVOR_PERGUNTAS_PINPAD}};
+constexpr TDescritorTransacao TrnDevolucaoFidelidadePrePago{240, INTEIRO, TrnServico,
     {"", DORSEL_OPERACAO, {KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4},
         KALVOR_PERGUNTAS_PINPAD}};
 

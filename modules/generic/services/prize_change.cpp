@@ -5,7 +5,7 @@ namespace generico {
 
 // ---- prize change
 
-constexpr TDescritorTransacao TrnTrocoPremiado{240, 1, TrnServico,
+constexpr TDescritorTransacao TrnTrocoPremiado{240, INTEIRO, TrnServico,
     {"90", "04", {DORSEL_VALOR_TOTAL, 4}, DORSEL_CPF_CNPJ, {DORSEL_DDD, Tam(2), 1}, {DORSEL_TELEFONE, Tam(8), 1}}};
 constexpr TDescritorTransacao TrnCancelamentoTrocoPremiado{240, CANCELAMENTO, TrnServico,
     {"90", "05", {DORSEL_VALOR_TOTAL, 4}, DORSEL_CPF_CNPJ, DORSEL_DATA_TRANSACAO, DORSEL_NUM_DOCUMENTO}};
@@ -103,8 +103,8 @@ int FrmTrocoPremiado_Mnu(Form* chamador) { return CriaExecutaForm<TFrmTrocoPremi
 
 constexpr unsigned acVersaoTabelas = KALVOR_TEXTO_MODULO;
 constexpr TDescritorTransacao TrnConsultaProdutosTrocoPremiadoICATU{
-    240, 0, TrnServico, {KALVOR_SUBFUNCAO, {DORSEL_VALOR_TOTAL, 4}}};
-constexpr TDescritorTransacao TrnVendaProdutosTrocoPremiadoIcatu{240, 1, TrnServico,
+    240, CONSULTA, TrnServico, {KALVOR_SUBFUNCAO, {DORSEL_VALOR_TOTAL, 4}}};
+constexpr TDescritorTransacao TrnVendaProdutosTrocoPremiadoIcatu{240, INTEIRO, TrnServico,
     {KALVOR_SUBFUNCAO, KALVOR_RESPOSTA_PERGUNTAS_EX, acVersaoTabelas, {DORSEL_VALOR_TOTAL, "VLRT:", 4}}};
 
 struct TFrmConsProdTrocoPremiadoICATU : TFrmServico_Cons {

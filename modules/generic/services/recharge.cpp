@@ -3,7 +3,7 @@
 
 namespace generico {
 
-constexpr TDescritorTransacao TrnRecargaGift{247, 1, TrnCartaoGift,
+constexpr TDescritorTransacao TrnRecargaGift{247, INTEIRO, TrnCartaoGift,
     {{DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD, {KALVOR_SUPERVISOR, "SUPERVISOR:"},
         {KALVOR_CODIGO_SEGURANCA, "CSEG:"}}};
 constexpr TDescritorTransacao TrnCancelamentoRecargaGift{247, CANCELAMENTO, TrnCartaoGift,

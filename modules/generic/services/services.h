@@ -16,8 +16,8 @@ bool GravaCampos(const Campos&, unsigned ocorrencia = 0);
 std::optional<double> Decimal(std::string texto);  // "12,5" or "12.5"
 
 // The rows with which nearly every message of a service begins, and those of a card and of its chip
-constexpr TDescritorTransacao TrnServico{240, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM}};
-constexpr TDescritorTransacao TrnSubfuncao{240, 0, TrnServico, {KALVOR_INDICADOR_TRANSACAO, KALVOR_SUBFUNCAO}};
+constexpr TDescritorTransacao TrnServico{240, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM}};
+constexpr TDescritorTransacao TrnSubfuncao{240, CONSULTA, TrnServico, {KALVOR_INDICADOR_TRANSACAO, KALVOR_SUBFUNCAO}};
 
 // ---- forms that send
 
@@ -84,7 +84,7 @@ class TFrmServico_Cons : public TFrmMod_Cons {
 // ---- lists and tables of the host
 
 constexpr TDescritorTransacao TrnObtemListaProdutosF0{
-    240, 0, TrnSubfuncao, {KALVOR_VERSAO_VALORES_RECARGA, {KALVOR_CONTINUA_TRN, "CONT:"}}};
+    240, CONSULTA, TrnSubfuncao, {KALVOR_VERSAO_VALORES_RECARGA, {KALVOR_CONTINUA_TRN, "CONT:"}}};
 
 class TFrmObtemListaProdutoF0 : public TFrmObtemListaProduto_Trn {  // for the POS
  public:

@@ -12,13 +12,13 @@ static Campos CamposSmartNet(const char* subfuncao) {
       {kVersao, "200"}};
 }
 
-constexpr TDescritorTransacao TrnObtemDadosHost{240, 0, TrnSubfuncao, {kVersao}};
-constexpr TDescritorTransacao TrnIniciaPagamentoSmartNet{240, 0, TrnObtemDadosHost,
+constexpr TDescritorTransacao TrnObtemDadosHost{240, CONSULTA, TrnSubfuncao, {kVersao}};
+constexpr TDescritorTransacao TrnIniciaPagamentoSmartNet{240, CONSULTA, TrnObtemDadosHost,
     {{DORSEL_VALOR_TOTAL, 4}, DORSEL_QTD_PRODUTOS, {"PRODX:", JUNTO}, {KALVOR_REPETIDOR, Tam(3)},
         {DORSEL_TIPO_CODIGO_PRODUTO, "T=", ','}, {DORSEL_PRODUTO_CODIGO, "idHost=", JUNTO}, {"<#>", JUNTO}, {"", ';'},
         ""}};
 constexpr TDescritorTransacao TrnIniciaEstornoPagamentoSmartNet{
-    240, 0, TrnObtemDadosHost, {{DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
+    240, CONSULTA, TrnObtemDadosHost, {{DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
 
 // ---- before a sale
 

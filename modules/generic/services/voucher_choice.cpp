@@ -12,7 +12,7 @@ Campos CamposSAV(const char* grupo) {
 
 // ---- suppliers
 
-constexpr TDescritorTransacao TrnConsultaFornecedoresSAV{240, 0, TrnSAV, {"VRS:1"}};
+constexpr TDescritorTransacao TrnConsultaFornecedoresSAV{240, CONSULTA, TrnSAV, {"VRS:1"}};
 
 struct TFrmConsFornec : TFrmServico_Cons {
   TFrmConsFornec() : TFrmServico_Cons(TrnConsultaFornecedoresSAV, 1829, 1830, 1828, CamposSAV("00")) {
@@ -68,8 +68,8 @@ static bool DisponibilizaSelecionaFornecedores() {
 
 // ---- products
 
-constexpr TDescritorTransacao TrnConsultaSAV_Voucher{240, 0, TrnSAV, {KALVOR_FORNECEDORES, KALVOR_EAN_DIGITADO}};
-constexpr TDescritorTransacao TrnConsultaProdutosSetoresSAV{240, 0, TrnConsultaSAV_Voucher,
+constexpr TDescritorTransacao TrnConsultaSAV_Voucher{240, CONSULTA, TrnSAV, {KALVOR_FORNECEDORES, KALVOR_EAN_DIGITADO}};
+constexpr TDescritorTransacao TrnConsultaProdutosSetoresSAV{240, CONSULTA, TrnConsultaSAV_Voucher,
     {{"PRODX:", JUNTO}, {KALVOR_REPETIDOR, Tam(1)}, {KALVOR_EVENTOS, JUNTO}, "", KALVOR_TIPO_CONSULTA_CHEQUE}};
 
 struct TFrmConsProd : TFrmServico_Cons {

@@ -5,11 +5,11 @@ namespace generico {
 
 constexpr unsigned kTotal = KALVOR_VALOR_SAQUE, kCodigoDeBarras = KALVOR_RESPOSTA_PERGUNTA_1;
 
-constexpr TDescritorTransacao TrnVendaSAV{240, 1, TrnSAV,
+constexpr TDescritorTransacao TrnVendaSAV{240, INTEIRO, TrnSAV,
     {KALVOR_FORNECEDORES, {"PRODX:", JUNTO}, {KALVOR_REPETIDOR, Tam(1)}, {KALVOR_RESPOSTA_PERGUNTAS, JUNTO}, {"", ';'},
         "", {DORSEL_IDENTIFICA_CLIENTE, "ICLIENT:"}, KALVOR_TEXTO_MODULO, "", {KALVOR_IMPRIME_CODIGO_BARRAS, "IMPBAR:"},
         {DORSEL_NUM_DOCUMENTO, "UNSU:"}, {kTotal, "VLRT:", 4}}};
-constexpr TDescritorTransacao TrnVendaIngressoSAV{240, 1, TrnVendaSAV,
+constexpr TDescritorTransacao TrnVendaIngressoSAV{240, INTEIRO, TrnVendaSAV,
     {{DORSEL_QTD_INGRESSOS, "INGQTD:", 4}, {DORSEL_VALOR_RECARGA, "INGVLR:", 4}, {kCodigoDeBarras, "INGCBAR:", 4}}};
 constexpr TDescritorTransacao TrnCancelamentoVendaSAV{
     240, CANCELAMENTO, TrnSAV, {DORSEL_NUM_DOCUMENTO, {DORSEL_DATA_TRANSACAO, 8}, {DORSEL_VALOR_TOTAL, 4}}};

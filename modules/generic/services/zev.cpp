@@ -10,7 +10,7 @@ constexpr unsigned kEscolha = DORSEL_TIPO_DESCONTO;  // the kind of statement; a
 
 // ---- statements
 
-constexpr TDescritorTransacao TrnConsultaExtratoZEV{240, 0, TrnServico,
+constexpr TDescritorTransacao TrnConsultaExtratoZEV{240, CONSULTA, TrnServico,
     {KALVOR_GRUPO_PAGAMENTO, KALVOR_TIPO_EXTRATO, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD,
         KALVOR_DATA_VENCIMENTO_CARTAO}};
 constexpr struct {
@@ -70,10 +70,10 @@ struct TFrmMnu_FidelidadeZEV : TFrmMnu_Mod {
 
 // ---- stand-alone services
 
-constexpr TDescritorTransacao TrnServicosAvulsos{240, 0, TrnServico, {KALVOR_TIPO_FUNCAO, KALVOR_TIPO_EXTRATO}};
-constexpr TDescritorTransacao TrnConsultaServicosZEV{240, 0, TrnServicosAvulsos, {DORSEL_CODIGO_PLANO}};
+constexpr TDescritorTransacao TrnServicosAvulsos{240, CONSULTA, TrnServico, {KALVOR_TIPO_FUNCAO, KALVOR_TIPO_EXTRATO}};
+constexpr TDescritorTransacao TrnConsultaServicosZEV{240, CONSULTA, TrnServicosAvulsos, {DORSEL_CODIGO_PLANO}};
 constexpr TDescritorTransacao TrnVendaServicosAvulsos{
-    240, 1, TrnServicosAvulsos, {{KALVOR_RESPOSTA_PERGUNTAS, "PRODX:"}, KALVOR_TEXTO_MODULO}};
+    240, INTEIRO, TrnServicosAvulsos, {{KALVOR_RESPOSTA_PERGUNTAS, "PRODX:"}, KALVOR_TEXTO_MODULO}};
 constexpr TDescritorTransacao TrnCancVendaServicosAvulsos{
     240, CANCELAMENTO, TrnServico, {"3", "2", {DORSEL_NUM_DOCUMENTO, 1}, DORSEL_DATA_TRANSACAO}};
 

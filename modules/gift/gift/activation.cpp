@@ -6,16 +6,16 @@
 namespace gift {
 
 constexpr TDescritorTransacao TrnAtivacao{
-    247, 1, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, "", KALVOR_QTD_ITENS_ATIVACAO}};
+    247, INTEIRO, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, "", KALVOR_QTD_ITENS_ATIVACAO}};
 // Fields with an occurrence for each card. The module's text says how they were paid.
 constexpr unsigned kEntrada = KALVOR_RESPOSTA_PERGUNTA_1, kCartao = KALVOR_RESPOSTA_PERGUNTA_2,
                    kFornecedor = KALVOR_RESPOSTA_PERGUNTA_3, kValorDeFace = KALVOR_RESPOSTA_PERGUNTA_4,
                    kEAN = KALVOR_RESPOSTA_PERGUNTA_5, kValor = KALVOR_DOCUMENTO_PORTADOR, kTaxa = KALVOR_DADOS_GIFT,
                    kRespostas = KALVOR_TIPO_CONSULTA_CHEQUE;
-constexpr TDescritorTransacao TrnAtivacaoCartaoGift{247, 1, TrnAtivacao,
+constexpr TDescritorTransacao TrnAtivacaoCartaoGift{247, INTEIRO, TrnAtivacao,
     {{KALVOR_REPETIDOR, Tam(5)}, kEntrada, kCartao, kValor, {kTaxa, ""}, {kValorDeFace, 4}, kRespostas,
         KALVOR_TEXTO_MODULO}};
-constexpr TDescritorTransacao TrnNovaAtivacaoCartaoGift{247, 1, TrnAtivacao,
+constexpr TDescritorTransacao TrnNovaAtivacaoCartaoGift{247, INTEIRO, TrnAtivacao,
     {{KALVOR_REPETIDOR, Tam(8)}, kEntrada, kCartao, {kFornecedor, 4}, kEAN, kValor, {kTaxa, ""}, {kValorDeFace, 4},
         kRespostas, KALVOR_TEXTO_MODULO}};
 

@@ -9,7 +9,7 @@ constexpr int kMaximoDeCartoes = 10;
 // After the last two the next card comes.
 enum Consulta { kConsultado = 0, kPara = -1, kSemCartao = -2, kRecusado = -3 };
 
-constexpr TDescritorTransacao TrnConsultaCartaoGift{247, 0,
+constexpr TDescritorTransacao TrnConsultaCartaoGift{247, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_FUNCAO, {KALVOR_CODIGO_FORNECEDOR, 4},
         KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, {KALVOR_VALOR_FACE, 4}, KALVOR_CODIGO_EAN,
         {KALVOR_TRATA_VALOR_FACE, 4}}};

@@ -6,11 +6,11 @@ namespace gift {
 
 // ---- card sales
 
-constexpr TDescritorTransacao TrnCancelamento{
-    54, 1, TrnInicioCancelamento, {{DORSEL_CPF_CNPJ, "DOC:"}, KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas}};
-constexpr TDescritorTransacao TrnCancelamentoCredito{
-    54, 1, TrnCancelamento, {KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, {KALVOR_TIPO_CARTAO_CREDITO, "TCARTAO:"}, kChip}};
-constexpr TDescritorTransacao TrnCancelamentoDebito{35, 1, TrnCancelamento,
+constexpr TDescritorTransacao TrnCancelamento{54, CANCELAMENTO, TrnInicioCancelamento,
+    {{DORSEL_CPF_CNPJ, "DOC:"}, KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas}};
+constexpr TDescritorTransacao TrnCancelamentoCredito{54, CANCELAMENTO, TrnCancelamento,
+    {KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, {KALVOR_TIPO_CARTAO_CREDITO, "TCARTAO:"}, kChip}};
+constexpr TDescritorTransacao TrnCancelamentoDebito{35, CANCELAMENTO, TrnCancelamento,
     {kChip, KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, {KALVOR_SUPERVISOR, "SUPERVISOR:"}, {KALVOR_TIPO_DEBITO, "TCARTAO:"},
         {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"}, {KALVOR_CPF_CNPJ, "CPF:"}, {KALVOR_PERGUNTAS_PINPAD, "SNH:"}}};
 

@@ -3,9 +3,9 @@
 
 namespace gift {
 
-constexpr TDescritorTransacao TrnCiaGroup{247, 1, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO}};
-constexpr TDescritorTransacao TrnEmissaoCartaoVirtual{247, 1, TrnCiaGroup, {DORSEL_VALOR_TOTAL}};
-constexpr TDescritorTransacao TrnDevolucaoMercadoria{247, 1, TrnCiaGroup,
+constexpr TDescritorTransacao TrnCiaGroup{247, INTEIRO, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO}};
+constexpr TDescritorTransacao TrnEmissaoCartaoVirtual{247, INTEIRO, TrnCiaGroup, {DORSEL_VALOR_TOTAL}};
+constexpr TDescritorTransacao TrnDevolucaoMercadoria{247, INTEIRO, TrnCiaGroup,
     {{KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO, DORSEL_VALOR_TOTAL, KALVOR_PERGUNTAS_PINPAD}};
 constexpr TDescritorTransacao TrnInutilizacaoCartao{
     247, SEM_VALOR, TrnCiaGroup, {{KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD}};

@@ -3,12 +3,12 @@
 
 namespace gift {
 
-constexpr TDescritorTransacao TrnCompraCredito{56, 1, TrnInicioCredito,
+constexpr TDescritorTransacao TrnCompraCredito{56, MERCADORIA, TrnInicioCredito,
     {{DORSEL_CODIGO_PLANO, "CPLANO:"}, "", KALVOR_VALOR_SAQUE, {DORSEL_CPF_CNPJ, "DOC:"}, kIdentificacao, kTrilhas,
         {KALVOR_TIPO_CARTAO_CREDITO, "TCARTAO:"}, KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, KALVOR_PERGUNTAS,
         {DORSEL_KM, "KM:", ';'}, "", {DORSEL_MATRICULA, "MATR:", ';'}, "", {DORSEL_PLACA, "PLACA:", ';'}, "",
         {KALVOR_TIPO_TRANSACAO, "TRN:"}, {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"}, kChip}};
-constexpr TDescritorTransacao TrnConsultaCredito{63, 0,
+constexpr TDescritorTransacao TrnConsultaCredito{63, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_OPERACAO_CARTAO, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO,
         DORSEL_NUM_PARCELAS, KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_PERGUNTAS_PINPAD, KALVOR_TAXA_SERVICO,
         {DORSEL_VALOR_ENTRADA, 4}, KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas, kChip}};

@@ -4,20 +4,20 @@
 
 namespace gift {
 
-constexpr TDescritorTransacao TrnDebitoVista{32, 1, TrnInicioDebito,
+constexpr TDescritorTransacao TrnDebitoVista{32, MERCADORIA, TrnInicioDebito,
     {{KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, KALVOR_VALOR_SAQUE, {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"},
         {DORSEL_DADOS_ADICIONAIS, "TDEB:"}, kIdentificacao, kTrilhas, KALVOR_RESPOSTAS_FLUXO_PERGUNTAS,
         {KALVOR_TIPO_TRANSACAO, "TRN:"}, {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"}, kChip}};
-constexpr TDescritorTransacao TrnDebitoVistaPrePago{32, 1, TrnInicioDebito,
+constexpr TDescritorTransacao TrnDebitoVistaPrePago{32, MERCADORIA, TrnInicioDebito,
     {{KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, {KALVOR_TIPO_DEBITO, "TCARTAO:"},
         {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"}, {KALVOR_DADOS_CAPTURADOS, "SUPERVISOR:"},
         {DORSEL_HABILITA_ALTERACAO_VALOR, "VLDISP:"}}};
-constexpr TDescritorTransacao TrnDebitoPreDatado{34, 1, TrnInicioPreDatado,
+constexpr TDescritorTransacao TrnDebitoPreDatado{34, MERCADORIA, TrnInicioPreDatado,
     {kIdentificacao, kTrilhas, {KALVOR_TIPO_TRANSACAO, "TRN:"}, {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"}, kChip}};
-constexpr TDescritorTransacao TrnDebParcComEntrada{36, 1, TrnInicioDebito,
+constexpr TDescritorTransacao TrnDebParcComEntrada{36, MERCADORIA, TrnInicioDebito,
     {{"2", '\4'}, {KALVOR_INTERVALO_PARCELAS, '\4'}, {DORSEL_NUM_PARCELAS, '\4'}, KALVOR_MES_FECHADO, kIdentificacao,
         kTrilhas, {KALVOR_TIPO_TRANSACAO, "TRN:"}, {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"}, kChip}};
-constexpr TDescritorTransacao TrnDebitoParcelado{38, 1, TrnDebParcComEntrada};
+constexpr TDescritorTransacao TrnDebitoParcelado{38, MERCADORIA, TrnDebParcComEntrada};
 
 class TFrmDeb_Trn : public TFrmTaxa_Trn<TFrmTrn_Mod> {
  public:

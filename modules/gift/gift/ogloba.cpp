@@ -6,7 +6,7 @@ namespace gift {
 constexpr TDescritorTransacao TrnDebitoVistaOGlobaGift{247, MERCADORIA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, "",
         {DORSEL_VALOR_TOTAL, 4}, "", {DORSEL_HABILITA_ALTERACAO_VALOR, "VLDISP:"}}};
-constexpr TDescritorTransacao TrnEmissaoCartaoVirtualOGloba{247, 1,
+constexpr TDescritorTransacao TrnEmissaoCartaoVirtualOGloba{247, INTEIRO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, DORSEL_CODIGO_EAN, {DORSEL_VALOR_TOTAL, 4},
         {DORSEL_DDD, JUNTO}, DORSEL_TELEFONE}};
 

@@ -5,7 +5,7 @@
 
 namespace gift {
 
-constexpr TDescritorTransacao TrnReimpressaoGift{240, 0,
+constexpr TDescritorTransacao TrnReimpressaoGift{240, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, "", DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
 
 struct TFrmReimpressao_Trn : modelo::TFrmReimpressao_Trn<TFrmTrn_Mod> {

@@ -11,7 +11,7 @@ std::optional<std::string> TrataServicoXAbrel(char letra, std::size_t maximo) {
 }
 
 constexpr TDescritorTransacao TrnObtemTabelaParametros{
-    240, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", KALVOR_SUBFUNCAO}};
+    240, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", KALVOR_SUBFUNCAO}};
 struct TFrmMod_ObtemTblProd : TFrmMod_Cons {
   TFrmMod_ObtemTblProd() : TFrmMod_Cons(TrnObtemTabelaParametros, 1224, 1225) { aceita1 = true; }
   bool InicializaTransacaoConsulta() override {

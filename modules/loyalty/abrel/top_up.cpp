@@ -62,7 +62,7 @@ int FrmCons_Saldo(Form* chamador) {
 
 // ---- the top-up
 
-constexpr TDescritorTransacao TrnRecargaAbrel{240, 1,
+constexpr TDescritorTransacao TrnRecargaAbrel{240, INTEIRO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_CODIGO_PRODUTO, KALVOR_SUBFUNCAO, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, KALVOR_DADOS_EMV}};
 

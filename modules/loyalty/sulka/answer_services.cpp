@@ -55,7 +55,7 @@ void TrataServicoszinho() {
 
 // ---- the parameters
 
-constexpr TDescritorTransacao TrnConsultaParametros{240, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "0"}};
+constexpr TDescritorTransacao TrnConsultaParametros{240, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "0"}};
 
 struct TFrmMod_ConsPar : TFrmMod_Cons {
   TFrmMod_ConsPar() : TFrmMod_Cons(TrnConsultaParametros, 1149, 1150, 1154) { aceita1 = true; }

@@ -4,15 +4,15 @@
 namespace sulka {
 
 enum { kTagSupervisor, kCGCCPF, kSaldoDisponivel, kTipoCartao };
-constexpr TDescritorTransacao TrnDebitoVista{32, 0,  // the host link journals every message 32
+constexpr TDescritorTransacao TrnDebitoVista{32, MERCADORIA,  // the host link journals every message 32
     {KALVOR_REDE_DESTINO, "", {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, {KALVOR_TAXA_SERVICO, 4},
         KALVOR_CODIGO_SEGURANCA, KALVOR_VALOR_SAQUE, {KALVOR_TEXTO_MODULO, Vez(kTagSupervisor)},
         {KALVOR_TEXTO_MODULO, Vez(kCGCCPF)}, {KALVOR_TEXTO_MODULO, Vez(kSaldoDisponivel)},
         {KALVOR_TEXTO_MODULO, Vez(kTipoCartao)}}};
-constexpr TDescritorTransacao TrnCancelamentoDebito{35, 1,
+constexpr TDescritorTransacao TrnCancelamentoDebito{35, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, "", KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_NUM_DOCUMENTO, '\4'},
         {DORSEL_DATA_TRANSACAO, 8}, KALVOR_CODIGO_SEGURANCA}};
-constexpr TDescritorTransacao TrnConsultaSaldo{41, 1, {KALVOR_REDE_DESTINO, "", KALVOR_CARTAO}};
+constexpr TDescritorTransacao TrnConsultaSaldo{41, SEM_VALOR, {KALVOR_REDE_DESTINO, "", KALVOR_CARTAO}};
 
 struct TFrmVis_Deb : TFrmTrn_Mod {
   Label lbCPFCGC{pnCaptura, Msg(578)};

@@ -5,14 +5,14 @@ namespace sulka {
 
 enum { kReenvio, kTagSupervisor };
 constexpr TCampoDescritor kLinhaSupervisor{KALVOR_TEXTO_MODULO, Vez(kTagSupervisor)};
-constexpr TDescritorTransacao TrnCarga{240, 1,
+constexpr TDescritorTransacao TrnCarga{240, INTEIRO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, DORSEL_TIPO_DESCONTO, DORSEL_TIPO_ENTRADA, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}}};
-constexpr TDescritorTransacao TrnCargaCredito{240, 1, TrnCarga,
+constexpr TDescritorTransacao TrnCargaCredito{240, INTEIRO, TrnCarga,
     {{DORSEL_VALOR_TRANSACAO, 4}, {DORSEL_VALOR_BONUS, 4}, {KALVOR_TEXTO_MODULO, Vez(kReenvio)}, kLinhaSupervisor}};
 constexpr TDescritorTransacao TrnCancCargaCredito{
     240, CANCELAMENTO, TrnCarga, {DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
-constexpr TDescritorTransacao TrnConcessaoBonusOffline{240, 1, TrnCarga, {kLinhaSupervisor}};
+constexpr TDescritorTransacao TrnConcessaoBonusOffline{240, INTEIRO, TrnCarga, {kLinhaSupervisor}};
 
 class TFrmCarga_Trn : public TFrmTrn_Mod {
  public:

@@ -4,7 +4,7 @@
 namespace talvik {
 
 enum { kCompraForcada, kTagSupervisor };
-constexpr TDescritorTransacao TrnCompraCredito{56, 1, TrnInicioCredito,
+constexpr TDescritorTransacao TrnCompraCredito{56, MERCADORIA, TrnInicioCredito,
     {{KALVOR_TEXTO_MODULO, Vez(kCompraForcada)}, {KALVOR_TEXTO_MODULO, Vez(kTagSupervisor)},
         {DORSEL_CICLOS, "CICLOS:"}}};
 

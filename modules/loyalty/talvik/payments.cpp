@@ -4,22 +4,22 @@
 namespace talvik {
 
 constexpr TCampoDescritor kValor{DORSEL_VALOR_TOTAL, 4};
-constexpr TDescritorTransacao TrnPagamentoFatura{64, 1,
+constexpr TDescritorTransacao TrnPagamentoFatura{64, INTEIRO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", kValor, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, DORSEL_NUM_FATURA}};
 constexpr TDescritorTransacao TrnPagamentoConvenio{
-    64, 1, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", kValor, "3", DORSEL_NUM_CONVENIO, KALVOR_CARTAO}};
+    64, INTEIRO, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", kValor, "3", DORSEL_NUM_CONVENIO, KALVOR_CARTAO}};
 constexpr TDescritorTransacao TrnSaqueFinanceiro{
-    73, 1, {KALVOR_REDE_DESTINO, "", KALVOR_CARTAO, kValor, KALVOR_PERGUNTAS_PINPAD}};
+    73, INTEIRO, {KALVOR_REDE_DESTINO, "", KALVOR_CARTAO, kValor, KALVOR_PERGUNTAS_PINPAD}};
 
-constexpr TDescritorTransacao TrnCancelamentoCredito{54, 1,
+constexpr TDescritorTransacao TrnCancelamentoCredito{54, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, kValor, {DORSEL_NUM_DOCUMENTO, '\4'},
         {DORSEL_DATA_TRANSACAO, 8}, KALVOR_CODIGO_SEGURANCA}};
 constexpr TDescritorTransacao TrnCancPagamentoFatura{
-    65, 1, TrnPagamentoFatura, {DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
-constexpr TDescritorTransacao TrnCancPagamentoConvenio{65, 1,
+    65, CANCELAMENTO, TrnPagamentoFatura, {DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
+constexpr TDescritorTransacao TrnCancPagamentoConvenio{65, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", kValor, "3", KALVOR_CARTAO, DORSEL_NUM_CONVENIO, DORSEL_NUM_DOCUMENTO,
         DORSEL_DATA_TRANSACAO}};
-constexpr TDescritorTransacao TrnCancelamentoSaque{74, 1,
+constexpr TDescritorTransacao TrnCancelamentoSaque{74, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", KALVOR_CARTAO, kValor, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
 
 template <class Trn>

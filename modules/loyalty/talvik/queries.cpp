@@ -5,14 +5,14 @@
 namespace talvik {
 
 constexpr TDescritorTransacao TrnConsultaSaldoCredito{
-    29, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD}};
-constexpr TDescritorTransacao TrnLiberacaoCartao{108, 0, TrnConsultaSaldoCredito};
-constexpr TDescritorTransacao TrnAlteracaoSenha{109, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO}};
+    29, INFORMACAO, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD}};
+constexpr TDescritorTransacao TrnLiberacaoCartao{108, INFORMACAO, TrnConsultaSaldoCredito};
+constexpr TDescritorTransacao TrnAlteracaoSenha{109, INFORMACAO, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO}};
 
 constexpr TDescritorTransacao TrnConsulta{
-    96, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, KALVOR_CARTAO}};
-constexpr TDescritorTransacao TrnConsultaSaldoConvenio{96, 0, TrnConsulta, {DORSEL_NUM_CONVENIO}};
-constexpr TDescritorTransacao TrnConsultaExtrato{96, 0, TrnConsultaSaldoConvenio, {KALVOR_PERGUNTAS_PINPAD}};
+    96, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, KALVOR_CARTAO}};
+constexpr TDescritorTransacao TrnConsultaSaldoConvenio{96, CONSULTA, TrnConsulta, {DORSEL_NUM_CONVENIO}};
+constexpr TDescritorTransacao TrnConsultaExtrato{96, CONSULTA, TrnConsultaSaldoConvenio, {KALVOR_PERGUNTAS_PINPAD}};
 
 // A service for which the operator types nothing. Whatever comes of it answers the POS.
 class TFrmServico : public TFrmMod_Cons {

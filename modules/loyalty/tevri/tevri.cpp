@@ -21,7 +21,7 @@ bool TFrmTrn_Mod::VerificaCapturaSenha() {
 // ---- the parameters
 
 constexpr TDescritorTransacao TrnConsultaParametroTevri{
-    240, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_FUNCAO}};
+    240, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_FUNCAO}};
 
 struct TFrmConsultaParametros : TFrmMod_ConsAnotada {
   TFrmConsultaParametros() : TFrmMod_ConsAnotada(TrnConsultaParametroTevri, 727, 1495, 2129) {}

@@ -3,10 +3,10 @@
 
 namespace ulvan {
 
-constexpr TDescritorTransacao TrnConsultaOperadoras{240, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "91", "00"}};
+constexpr TDescritorTransacao TrnConsultaOperadoras{240, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "91", "00"}};
 constexpr TDescritorTransacao TrnConsultaProdutos{
-    240, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "91", "05", DORSEL_OPERADORA}};
-constexpr TDescritorTransacao TrnVenda{240, 1,
+    240, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "91", "05", DORSEL_OPERADORA}};
+constexpr TDescritorTransacao TrnVenda{240, INTEIRO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, "10", DORSEL_VALOR_TOTAL, DORSEL_OPERADORA,
         DORSEL_PRODUTO_CODIGO}};
 

@@ -20,10 +20,10 @@ static void GravaProdutos() {
 // ---- consultation
 
 constexpr TDescritorTransacao TrnConsultaAutorizacao{
-    240, 0, TrnCabecalho, {"1", DORSEL_COD_AUTORIZACAO_PBM, TipoEntrada}};
+    240, CONSULTA, TrnCabecalho, {"1", DORSEL_COD_AUTORIZACAO_PBM, TipoEntrada}};
 // The last item is a version that only an eligibility would give, and none comes before a consultation.
 constexpr TDescritorTransacao TrnConsultaComPortador{
-    240, 0, TrnConsultaAutorizacao, {KALVOR_CARTAO, DORSEL_CONVENIO_CODIGO, ""}};
+    240, CONSULTA, TrnConsultaAutorizacao, {KALVOR_CARTAO, DORSEL_CONVENIO_CODIGO, ""}};
 
 struct TFrmCon_Aut : TFrmTrnCodAutoriza_Trn {
   TFrmCon_Aut() : TFrmTrnCodAutoriza_Trn(1545, TrnConsultaComPortador) {

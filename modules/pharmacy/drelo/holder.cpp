@@ -5,7 +5,7 @@ namespace drelo {
 
 // ---- agreements
 
-constexpr TDescritorTransacao TrnObtemTabelaParametros{240, 0, TrnCabecalho, {"5"}};
+constexpr TDescritorTransacao TrnObtemTabelaParametros{240, CONSULTA, TrnCabecalho, {"5"}};
 
 struct TFrmMod_ObtemTblConv : TFrmMod_Cons {
   TFrmMod_ObtemTblConv() : TFrmMod_Cons(TrnObtemTabelaParametros, 1527, 1528) { aceita1 = true; }
@@ -106,7 +106,7 @@ struct TFrmColeta_CartaoCpf : TFrmTrnAutoriza_Trn {
 // ---- eligibility
 
 constexpr TDescritorTransacao TrnElegibilidadeCartaoCpf{
-    240, 0, TrnCabecalho, {DORSEL_OPERACAO, DORSEL_CONVENIO_CODIGO, TipoEntrada, KALVOR_CARTAO}};
+    240, CONSULTA, TrnCabecalho, {DORSEL_OPERACAO, DORSEL_CONVENIO_CODIGO, TipoEntrada, KALVOR_CARTAO}};
 
 static void GravaElegibilidade() {
   constexpr ColunaRegistro kPortador[] = {{20, DORSEL_CONVENIO_DADOS}, {40, DORSEL_NOME_CLIENTE},

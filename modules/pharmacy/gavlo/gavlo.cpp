@@ -3,7 +3,7 @@
 
 namespace gavlo {
 
-constexpr TDescritorTransacao TrnConsultaParametroOperadora{240, 0, TrnCabecalho, {"1"}};
+constexpr TDescritorTransacao TrnConsultaParametroOperadora{240, CONSULTA, TrnCabecalho, {"1"}};
 constexpr auto kArquivo = "Cliente.ini", kSecao = "CARGAGAVLO", kVerificacao = "DataHoraUltimaVerificacao";
 
 struct TFrmMod_ParOp : TFrmMod_Cons {

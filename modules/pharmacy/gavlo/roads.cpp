@@ -5,8 +5,8 @@
 
 namespace gavlo {
 
-constexpr TDescritorTransacao TrnCargaTelaComplementarOperadora{240, 0, TrnCabecalho, {"2", DORSEL_OPERADORA}};
-constexpr TDescritorTransacao TrnRecuperacaoPreAutorizacao{240, 0, TrnAberturaVenda, {KALVOR_NSU_TRIVO}};
+constexpr TDescritorTransacao TrnCargaTelaComplementarOperadora{240, CONSULTA, TrnCabecalho, {"2", DORSEL_OPERADORA}};
+constexpr TDescritorTransacao TrnRecuperacaoPreAutorizacao{240, CONSULTA, TrnAberturaVenda, {KALVOR_NSU_TRIVO}};
 
 static void MensagemPDV(int senao) {  // the host's text goes first
   auto texto = Trim(LeCampo(KALVOR_SERVICO_D));

@@ -3,7 +3,8 @@
 
 namespace hervo {
 
-constexpr TDescritorTransacao TrnConsultaAutorizacao{240, 0, TrnComCartao, {DORSEL_COD_AUTORIZACAO_PBM, "VRS:3"}};
+constexpr TDescritorTransacao TrnConsultaAutorizacao{
+    240, CONSULTA, TrnComCartao, {DORSEL_COD_AUTORIZACAO_PBM, "VRS:3"}};
 constexpr TDescritorTransacao TrnCancelamentoVenda{240, CANCELAMENTO, TrnCabecalho,
     {DORSEL_DATA_TRANSACAO, DORSEL_NUM_DOCUMENTO, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}}};
 

@@ -20,14 +20,14 @@ constexpr TDescritorTransacao ComReceita(const TDescritorTransacao& inicio, cons
           Numeros(DORSEL_PRODUTO_INDICADOR_REFERENCIA, 2), "", pVersao}};
 }
 constexpr TDescritorTransacao TrnVendaPreAutorizacao =
-    ComReceita({240, 1, TrnComCartao,
+    ComReceita({240, INTEIRO, TrnComCartao,
                    {DORSEL_COD_AUTORIZACAO_PBM, DORSEL_VALOR_TOTAL, {DORSEL_CRM, JUNTO}, {DORSEL_UF, JUNTO},
                        {DORSEL_TIPO_VENDA_PBM, JUNTO}, {DORSEL_VALOR_TRANSACAO, JUNTO}, {DORSEL_RECEITA_BRUTA, JUNTO},
                        {DORSEL_VALOR_CARTAO, JUNTO}}},
         "VRS:3");
 constexpr TCampoDescritor kSemValor{"000000000000", JUNTO};
 constexpr TDescritorTransacao TrnPreAutorizacao =
-    ComReceita({240, 1, TrnComCartao,
+    ComReceita({240, INTEIRO, TrnComCartao,
                    {{"          ", JUNTO}, {"  ", JUNTO}, {DORSEL_TIPO_VENDA_PBM, JUNTO}, kSemValor, kSemValor,
                        kSemValor, {"            ", JUNTO}}},
         "VRS:2");

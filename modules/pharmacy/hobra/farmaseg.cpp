@@ -26,8 +26,8 @@ static void TrataServicoQ_066_DadosMedicamentosFarmaSeg() {  // in place of the 
 
 // ---- the query
 
-constexpr TDescritorTransacao TrnConsultaAutorizacaoFarmaseg{
-    240, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "10", "1", KALVOR_TIPO_OPERACAO_CARTAO, DORSEL_COD_AUTORIZACAO_PBM}};
+constexpr TDescritorTransacao TrnConsultaAutorizacaoFarmaseg{240, CONSULTA,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "10", "1", KALVOR_TIPO_OPERACAO_CARTAO, DORSEL_COD_AUTORIZACAO_PBM}};
 struct TFrmCon_FarmaSeg : NaFarmaseg<TFrmTrnAutoriz_Mod> {
   TFrmCon_FarmaSeg() : NaFarmaseg(1545, TrnConsultaAutorizacaoFarmaseg) {}
   bool GravaCamposKalvor() override {

@@ -3,7 +3,7 @@
 
 namespace hobra {
 
-constexpr TDescritorTransacao TrnConsultaAutorizacao{240, 0,
+constexpr TDescritorTransacao TrnConsultaAutorizacao{240, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", "1", KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO,
         DORSEL_COD_AUTORIZACAO_PBM}};
 struct TFrmCon_Aut : TFrmTrn_Mod {

@@ -17,7 +17,7 @@ static void TrataServicoQ_072_DadosMedicamentosGGS() {
 }
 
 constexpr TDescritorTransacao TrnConsultaAutorizacaoGlobalGS{
-    240, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "000", DORSEL_OPERACAO, DORSEL_COD_AUTORIZACAO_PBM}};
+    240, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "000", DORSEL_OPERACAO, DORSEL_COD_AUTORIZACAO_PBM}};
 struct TFrmConAutorizGlobalGS : TFrmTrnAutoriz_Mod {
   TFrmConAutorizGlobalGS() : TFrmTrnAutoriz_Mod(1545, TrnConsultaAutorizacaoGlobalGS) {}
   void TrataRespostaTransacao() override { TrataServicoQ_072_DadosMedicamentosGGS(); }

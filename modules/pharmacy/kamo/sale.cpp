@@ -6,7 +6,8 @@ namespace kamo {
 
 // ---- the key for the PIN
 
-constexpr TDescritorTransacao TrnObtemDadosCriptografia{240, 0, TrnConsultaMedicamentos, {{DORSEL_NSU_TRIVO, "ECHO:"}}};
+constexpr TDescritorTransacao TrnObtemDadosCriptografia{
+    240, CONSULTA, TrnConsultaMedicamentos, {{DORSEL_NSU_TRIVO, "ECHO:"}}};
 constexpr int kObtemDadosCriptografia = 4;
 
 struct TFrmObtemDadosCriptografia : TFrmAutoriz_Trn {

@@ -3,8 +3,8 @@
 
 namespace kelpo {
 
-constexpr TDescritorTransacao TrnConsultaParametroProdutos{240, 0, TrnCabecalho, {"04"}};
-constexpr TDescritorTransacao TrnConsultaProdutos{240, 0, TrnCabecalho, {"01"}};
+constexpr TDescritorTransacao TrnConsultaParametroProdutos{240, CONSULTA, TrnCabecalho, {"04"}};
+constexpr TDescritorTransacao TrnConsultaProdutos{240, CONSULTA, TrnCabecalho, {"01"}};
 constexpr auto kArquivo = "Cliente.ini", kGerais = "InformacoesGeraisProdutos", kCarga = "DadosProduto";
 
 // ---- parameters

@@ -16,7 +16,8 @@ void TrataUsuarioSenhaOperador() {
 
 // ---- consultation and sale
 
-constexpr TDescritorTransacao TrnConsultaMedicamento{240, 0, TrnCabecalho, {DORSEL_COD_AUTORIZACAO_PBM, pVersao}};
+constexpr TDescritorTransacao TrnConsultaMedicamento{
+    240, CONSULTA, TrnCabecalho, {DORSEL_COD_AUTORIZACAO_PBM, pVersao}};
 constexpr TDescritorTransacao TrnVendaMedicamento{
     240, MERCADORIA, TrnCabecalho, {DORSEL_COD_AUTORIZACAO_PBM, DORSEL_CUPOM_FISCAL}};
 

@@ -20,7 +20,7 @@ inline constexpr Regras kCodigoComLetras{.campo = DORSEL_COD_AUTORIZACAO_PBM,
     .vazio = 279,
     .teclas = PermiteAlfaNumerico_BS_Enter};
 
-inline constexpr TDescritorTransacao TrnConsultaMedicamentos{240, 0,
+inline constexpr TDescritorTransacao TrnConsultaMedicamentos{240, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, KALVOR_SUBFUNCAO, DORSEL_COD_AUTORIZACAO_PBM}};
 inline constexpr TDescritorTransacao TrnCancelamentoMedicamentos{240, CANCELAMENTO, TrnConsultaMedicamentos,
     {DORSEL_DATA_TRANSACAO, DORSEL_NUMERO_PDV_ORIGINAL, DORSEL_CUPOM_FISCAL, DORSEL_MOTIVO,

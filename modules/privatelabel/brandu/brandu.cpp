@@ -9,8 +9,8 @@ struct TBranduMain : TModulo {
   TBranduMain() : TModulo("Brandu.bpl", "Modulo Brandu - v") {}
 };
 
-constexpr TDescritorTransacao TrnCompraComPlano{56, 1, TrnInicioCredito, {KALVOR_TEXTO_MODULO}};
-constexpr TDescritorTransacao TrnCancelamentoComPlano{54, 1, TrnCancelamentoCredito, {KALVOR_TEXTO_MODULO}};
+constexpr TDescritorTransacao TrnCompraComPlano{56, MERCADORIA, TrnInicioCredito, {KALVOR_TEXTO_MODULO}};
+constexpr TDescritorTransacao TrnCancelamentoComPlano{54, CANCELAMENTO, TrnCancelamentoCredito, {KALVOR_TEXTO_MODULO}};
 
 struct TFrmCrd_Trn : privatelabel::TFrmCrd_Trn<> {
   Dado edCodigoPlano{pnCaptura, CodigoDoPlano(0)};

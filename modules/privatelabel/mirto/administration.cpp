@@ -41,7 +41,7 @@ int FrmChGar_Cnc(Form* chamador) { return CriaExecutaForm<TFrmChGar_Cnc>(chamado
 // ---- the holder's data
 
 constexpr TDescritorTransacao TrnConsulta{
-    240, 0, TrnComCartao, {DORSEL_TIPO_CONSULTA, DORSEL_DATA_PDV, DORSEL_HORA, DORSEL_DATA_TRANSACAO}};
+    240, CONSULTA, TrnComCartao, {DORSEL_TIPO_CONSULTA, DORSEL_DATA_PDV, DORSEL_HORA, DORSEL_DATA_TRANSACAO}};
 
 struct TFrmCon_Trn : TFrmTrn_Mod {
   Dado edTipodeConsulta{pnCaptura, {.campo = DORSEL_TIPO_CONSULTA,

@@ -10,7 +10,7 @@ constexpr const char *kTitulo = "Consulta Garantida Cheque", *kQtdeCheques = "Qt
 
 // ---- the cheques
 
-constexpr TDescritorTransacao TrnGarantia{240, 1, TrnComCartao,
+constexpr TDescritorTransacao TrnGarantia{240, INTEIRO, TrnComCartao,
     {DORSEL_CUPOM_FISCAL, DORSEL_DATA_PDV, DORSEL_HORA, DORSEL_DATA_EMISSAO, KALVOR_PERGUNTAS_PINPAD, "001",
         DORSEL_CPF_CNPJ, DORSEL_QTD_PRODUTOS, {KALVOR_REPETIDOR, Tam(1)}, KALVOR_TIPO_CONSULTA_CHEQUE}};
 

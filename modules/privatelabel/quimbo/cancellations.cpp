@@ -4,7 +4,7 @@
 
 namespace quimbo {
 
-constexpr TDescritorTransacao TrnCancFinanceiro{74, 1,
+constexpr TDescritorTransacao TrnCancFinanceiro{74, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_DOCUMENTO,
         DORSEL_DATA_TRANSACAO}};
 

@@ -9,7 +9,7 @@ static bool Captura() { return VerificaServico5("CPRE:", '1'); }  // the sale is
 
 // ---- the sales
 
-constexpr TDescritorTransacao TrnCompraCredito{56, 1,
+constexpr TDescritorTransacao TrnCompraCredito{56, MERCADORIA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_TIPO_FINANCIAMENTO, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_PARCELAS, KALVOR_TAXA_SERVICO, KALVOR_DATA_VENCIMENTO_CARTAO, "",
         {DORSEL_VALOR_ENTRADA, 4}, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA,
@@ -53,11 +53,11 @@ struct TFrmCpr_AdmCrdPar : TFrmPar_Crd {
 
 // ---- what instalments would cost
 
-constexpr TDescritorTransacao TrnConsulta{63, 0,
+constexpr TDescritorTransacao TrnConsulta{63, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_OPERACAO_CARTAO, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO,
         DORSEL_NUM_PARCELAS, KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_PERGUNTAS_PINPAD, "", {DORSEL_VALOR_ENTRADA, 4}}};
-constexpr TDescritorTransacao TrnConsultaCredito{63, 0, TrnConsulta, {""}};
-constexpr TDescritorTransacao TrnConsultaSaque{63, 0, TrnConsulta, {"TRN:6"}};
+constexpr TDescritorTransacao TrnConsultaCredito{63, CONSULTA, TrnConsulta, {""}};
+constexpr TDescritorTransacao TrnConsultaSaque{63, CONSULTA, TrnConsulta, {"TRN:6"}};
 
 class TFrmCon_Trn : public Parcelado<modelo::TFrmPar_Crd<privatelabel::TFrmCrd_Trn<>>> {
  protected:

@@ -7,11 +7,11 @@ namespace quimbo {
 
 constexpr auto kRede = "0115";
 
-constexpr TDescritorTransacao TrnPagamentoFatura{64, 1,
+constexpr TDescritorTransacao TrnPagamentoFatura{64, INTEIRO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "115", {DORSEL_VALOR_TOTAL, 4}, {KALVOR_TEXTO_MODULO, Vez(kTipoEntrada)},
         KALVOR_CARTAO}};
 constexpr TDescritorTransacao TrnCancPagamentoFatura{
-    65, 1, TrnPagamentoFatura, {DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
+    65, CANCELAMENTO, TrnPagamentoFatura, {DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
 
 template <class Trn>
 class Fatura : public Trn {

@@ -3,7 +3,7 @@
 
 namespace quimbo {
 
-constexpr TDescritorTransacao TrnFinanceiro{73, 1,
+constexpr TDescritorTransacao TrnFinanceiro{73, INTEIRO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD,
         DORSEL_NUM_PARCELAS, KALVOR_CODIGO_SEGURANCA, {KALVOR_TEXTO_MODULO, Vez(kEmissao)},
         {KALVOR_TEXTO_MODULO, Vez(kCiclos)}}};

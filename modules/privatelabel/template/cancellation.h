@@ -5,8 +5,9 @@
 
 namespace privatelabel {
 
-constexpr TDescritorTransacao TrnCancelamentoCredito{54, 1, TrnInicioCancelamento, {KALVOR_CODIGO_SEGURANCA}};
-constexpr TDescritorTransacao TrnCancelamentoDebito{35, 1, TrnCancelamentoCredito};
+constexpr TDescritorTransacao TrnCancelamentoCredito{
+    54, CANCELAMENTO, TrnInicioCancelamento, {KALVOR_CODIGO_SEGURANCA}};
+constexpr TDescritorTransacao TrnCancelamentoDebito{35, CANCELAMENTO, TrnCancelamentoCredito};
 
 // Unlike the general form, this one leaves a date of the POS to the host.
 template <class Trn = TFrmTrn_Mod>

@@ -3,12 +3,13 @@
 namespace privatelabel {
 
 // The host link keeps the undo of a debit sale whatever its flag says.
-constexpr TDescritorTransacao TrnDebitoVista{32, 0, TrnInicioDebitoVista};
+constexpr TDescritorTransacao TrnDebitoVista{32, MERCADORIA, TrnInicioDebitoVista};
 
 void VendeADebito() { CriaExecutaForm<TFrmVis_Deb<TFrmTrn_Mod, TrnDebitoVista>>(); }
 
-constexpr TDescritorTransacao TrnConsultaSaldoCredito{29, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO}};
-constexpr TDescritorTransacao TrnConsultaSaldoDebito{41, 0, TrnConsultaSaldoCredito};
+constexpr TDescritorTransacao TrnConsultaSaldoCredito{
+    29, INFORMACAO, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO}};
+constexpr TDescritorTransacao TrnConsultaSaldoDebito{41, INFORMACAO, TrnConsultaSaldoCredito};
 
 namespace {
 

@@ -57,7 +57,7 @@ static bool FazConsultaBinWimbo() {
 
 // ---- purchase and cancellation
 
-constexpr TDescritorTransacao TrnWimbo{240, 1,
+constexpr TDescritorTransacao TrnWimbo{240, INTEIRO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, {DORSEL_DDD, JUNTO}, DORSEL_TELEFONE,
         {DORSEL_VALOR_TOTAL, 4}}};
 constexpr TDescritorTransacao TrnCompraCredito{

@@ -13,7 +13,7 @@ enum Textos : unsigned { kReceita, kCupomFiscal, kLitros };  // occurrences of K
 
 // ---- credit, with the prescription and the number of the shop's fiscal receipt
 
-constexpr TDescritorTransacao TrnCompraComReceita{56, 1, TrnInicioCompra,
+constexpr TDescritorTransacao TrnCompraComReceita{56, MERCADORIA, TrnInicioCompra,
     {KALVOR_CODIGO_SEGURANCA, {KALVOR_TEXTO_MODULO, Vez(kReceita)}, {KALVOR_TEXTO_MODULO, Vez(kCupomFiscal)}}};
 
 struct TFrmCrd_Trn : privatelabel::TFrmCrd_Trn<> {
@@ -54,7 +54,7 @@ struct TFrmCrd_Trn : privatelabel::TFrmCrd_Trn<> {
 
 // ---- debit, with those data of the vehicle that the host asks for
 
-constexpr TDescritorTransacao TrnDebitoVista{32, 0, TrnInicioDebito,
+constexpr TDescritorTransacao TrnDebitoVista{32, MERCADORIA, TrnInicioDebito,
     {"", {DORSEL_KM, "KM:"}, {KALVOR_TEXTO_MODULO, Vez(kLitros)}, {DORSEL_MATRICULA, "MATR:"},
         {DORSEL_PLACA, "PLACA:"}}};
 

@@ -42,7 +42,7 @@ struct TFrmTrn_Mod : privatelabel::TFrmTrn_Mod {
 // ---- the sales
 
 enum Textos : unsigned { kProduto, kPlano, kFormaPagamento, kEntrada };  // occurrences of KALVOR_TEXTO_MODULO
-constexpr TDescritorTransacao TrnCompraYomba{56, 1, TrnInicioCompra,
+constexpr TDescritorTransacao TrnCompraYomba{56, MERCADORIA, TrnInicioCompra,
     {{KALVOR_TEXTO_MODULO, Vez(kProduto)}, {KALVOR_TEXTO_MODULO, Vez(kPlano)},
         {KALVOR_TEXTO_MODULO, Vez(kFormaPagamento)}, {KALVOR_TEXTO_MODULO, Vez(kEntrada)}}};
 

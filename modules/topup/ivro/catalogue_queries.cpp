@@ -4,8 +4,9 @@
 namespace ivro {
 namespace {
 
-constexpr TDescritorTransacao TrnConsulta{241, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO}};
-constexpr TDescritorTransacao TrnConsultaServQ048{253, 0, {"9999", KALVOR_HORA_ADM, "1"}};
+constexpr TDescritorTransacao TrnConsulta{
+    241, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO}};
+constexpr TDescritorTransacao TrnConsultaServQ048{253, CONSULTA, {"9999", KALVOR_HORA_ADM, "1"}};
 
 struct TFrmMod_ConsAut : TFrmMod_ConsAnotada {
   TFrmMod_ConsAut(int titulo, int aguarde, int falha, const TDescritorTransacao& trn = TrnConsulta)

@@ -38,12 +38,12 @@ namespace {
 // ---- the consultations
 
 constexpr TDescritorTransacao kDaOperadora{
-    241, 0, {DORSEL_CODIGO_AUTORIZADOR, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, DORSEL_OPERADORA}};
+    241, CONSULTA, {DORSEL_CODIGO_AUTORIZADOR, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, DORSEL_OPERADORA}};
 constexpr TDescritorTransacao TrnConsultaRecargaIvro{
-    241, 0, kDaOperadora, {DORSEL_DDD, {KALVOR_SUBCONTA_CONSULTA, "SUBCONTA_205:"}}};
-constexpr TDescritorTransacao TrnConsultaValoresIvro{241, 0, kDaOperadora, {DORSEL_DDD, DORSEL_TELEFONE}};
+    241, CONSULTA, kDaOperadora, {DORSEL_DDD, {KALVOR_SUBCONTA_CONSULTA, "SUBCONTA_205:"}}};
+constexpr TDescritorTransacao TrnConsultaValoresIvro{241, CONSULTA, kDaOperadora, {DORSEL_DDD, DORSEL_TELEFONE}};
 constexpr TDescritorTransacao TrnConsultaValoresIvroV5{
-    241, 0, kDaOperadora, {{DORSEL_DDD, "TELD:"}, {KALVOR_FLUXO_VALORES, "FLUXO_VALORES_205:"}}};
+    241, CONSULTA, kDaOperadora, {{DORSEL_DDD, "TELD:"}, {KALVOR_FLUXO_VALORES, "FLUXO_VALORES_205:"}}};
 
 std::optional<std::string> TrataCamposServicoHzinho() {
   constexpr int kFormasDePagamento = 14, kMostRecords = 1024;

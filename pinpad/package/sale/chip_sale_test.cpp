@@ -1,6 +1,7 @@
 // Whole chip sales over the real link, with a POS and a host on the other sides: what the host holds in the end is what
 // the POS was told.
 #include "common/zarod.h"
+#include "hostlink/message_kinds.h"
 #include "hostlink/test_host/shop.h"
 #include "pinpad/package/pinpad.h"
 
@@ -23,7 +24,7 @@ class ChipSale : public Shop {
 
   // One request of the POS, as the client and the forms of all modules carry it out; the answer
   std::string Sell() {
-    static constexpr TDescritorTransacao kConsulta{21, 0, {"0299", DORSEL_VALOR_TOTAL, KALVOR_TIPO_VENDA}},
+    static constexpr TDescritorTransacao kConsulta{21, CONSULTA, {"0299", DORSEL_VALOR_TOTAL, KALVOR_TIPO_VENDA}},
         kVenda{56, 1, {"0299", DORSEL_VALOR_TOTAL, KALVOR_DADOS_EMV, KALVOR_PERGUNTAS_PINPAD}};
     ui::Form tela;
     ui::Label lbMensagem{tela};

@@ -108,7 +108,7 @@ static void TrataCamposServicoHzinho_40_ConsultaCartaoPrePago() {
   Audita("Saiu: TrataCamposServicoHzinho_40_ConsultaCartaoPrePago.");
 }
 
-constexpr auto TrnConsultaDadosTransf = TDescritorTransacao{242, 0, TrnTransferenciaCartaoPrePago};
+constexpr auto TrnConsultaDadosTransf = TDescritorTransacao{242, CONSULTA, TrnTransferenciaCartaoPrePago};
 
 namespace {
 struct TFrmConsultaDoTitular : TFrmEspera {

@@ -6,7 +6,7 @@
 
 namespace jasko {
 
-constexpr TDescritorTransacao TrnConsultaSegmento{242, 0,
+constexpr TDescritorTransacao TrnConsultaSegmento{242, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "06", KALVOR_GRUPO_PAGAMENTO, KALVOR_SUBFUNCAO, KALVOR_SEQUENCIA_CADASTRO}};
 constexpr auto TrnConsultaUF = TrnConsultaSegmento + Linhas({DORSEL_CODIGO_SEGMENTO});
 constexpr auto TrnConsultaEmpresa = TrnConsultaSegmento + Linhas({DORSEL_CODIGO_UF, KALVOR_SEQUENCIA_CADASTRO});

@@ -5,7 +5,7 @@
 namespace jasko {
 
 constexpr auto TrnConsultaFiliais =
-    TDescritorTransacao{241, 0, {}} + kCabecalhoRecarga + Linhas({DORSEL_DDD, DORSEL_TELEFONE});
+    TDescritorTransacao{241, CONSULTA, {}} + kCabecalhoRecarga + Linhas({DORSEL_DDD, DORSEL_TELEFONE});
 constexpr auto TrnConsultaValores =
     TrnConsultaFiliais + Linhas({DORSEL_CODIGO_FILIAL, DORSEL_OPERADORA, {KALVOR_VERSAO_VALORES_RECARGA, "VRSREC:"}});
 
