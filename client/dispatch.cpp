@@ -67,7 +67,7 @@ static void DesfazLista() {
 static void PreAutoriza() {
   if (LeCampo(DORSEL_FUEL_CONTROL) == "1") return void(PressionaVenda("7"));
   if (LeCampo(KALVOR_MENU_OUTROS) == "1") ExecutaConsultaMenuOutros(&Progresso());
-  if (LeCampo(DORSEL_VALOR_PRE_AUTORIZACAO) == "1" && LeCampo(DORSEL_CONSULTA_PRE_AUTORIZACAO) == "1") {
+  if (LeCampo(DORSEL_DISPENSA_VALOR) == "1" && LeCampo(DORSEL_CONSULTA_PRE_AUTORIZACAO) == "1") {
     GravaAudit(0, "Desabilita a coleta do campo (DORSEL_VALOR_TOTAL) -> Consulta Pré-Autorização"_w);
     Grava(KALVOR_DESABILITA_VALOR_TOTAL, "1");
   }
@@ -114,7 +114,7 @@ static void Encaminha() {
   auto operacao = NumeroDe(DORSEL_OPERACAO);
   auto rede = RedeDe(DORSEL_REDE_DESTINO);
   bool conhecida = Numero(rede, 0) > 0;
-  if (conhecida && operacao >= 0 && LeCampo(DORSEL_TIPO_DESCONTO) == "92") return ChamaModulo("TRN", rede, 6, 9);
+  if (conhecida && operacao >= 0 && LeCampo(DORSEL_SUBOPERACAO) == "92") return ChamaModulo("TRN", rede, 6, 9);
   ChamaModulo("TRN", conhecida && operacao == 0 ? rede : "0", 6, 0);
 }
 static void VendeGift() {

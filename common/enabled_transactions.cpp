@@ -39,7 +39,7 @@ bool PermiteAlterarDados() {
 }
 bool PermiteAlterarCodigoPre() { return VerificaServico5("CPRE:", '1'); }
 bool VerificaNovaAtivacaoGiftAtivada() { return IniFile("ClienteTrn.ini").Flag("Gift", "NovaAtivacao"); }
-bool VerificaSeAlteracaoCampoValorHabilitado() { return NumeroDe(DORSEL_VALOR_APROVADO) == 1; }
+bool VerificaSeAlteracaoCampoValorHabilitado() { return NumeroDe(DORSEL_ACEITA_PARTE_DO_VALOR) == 1; }
 
 // ---- the card
 

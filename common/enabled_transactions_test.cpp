@@ -55,7 +55,7 @@ TEST_F(EnabledTransactions, ThePinByTheRulesOfTheHost) {
   EXPECT_TRUE(bVerificaTrnEspecificaCapturaSenhaDiferenteDefault("64"));
   EXPECT_EQ(LeCampo(KALVOR_MODO_COLETA), "301") << "no rule, so nothing is recorded";
 
-  Grava({{KALVOR_SERVICO_5, "XSENHA:1;CAPSENHA:1"}, {KALVOR_SERVICO_Q031, "031064CAPSENHA:1<#>066CAPSENHA:0"}});
+  Grava({{KALVOR_SERVICO_5, "XSENHA:1;CAPSENHA:1"}, {KALVOR_REGISTROS_Q, "031064CAPSENHA:1<#>066CAPSENHA:0"}});
   EXPECT_TRUE(bVerificaTrnEspecificaCapturaSenhaDiferenteDefault("64"));
   EXPECT_EQ(LeCampo(KALVOR_MODO_COLETA), "3010000000000000000000") << "how the PIN is asked stays";
   EXPECT_FALSE(bVerificaTrnEspecificaCapturaSenhaDiferenteDefault("65"));

@@ -99,7 +99,7 @@ std::string RetornaMensagemTrivoDefault(const std::string& senao) {
 }
 
 void TrataCampoADM() {
-  auto data = RemoveFormato(LeCampo(DORSEL_PARAMETRO_ADM)), hora = RemoveFormato(LeCampo(DORSEL_PARAMETRO_ADM_2));
+  auto data = RemoveFormato(LeCampo(DORSEL_DATA_CUPOM)), hora = RemoveFormato(LeCampo(DORSEL_HORA_CUPOM));
   std::string resto;
   for (unsigned id : {DORSEL_CUPOM_FISCAL, DORSEL_PARAMETRO_ADM_4, DORSEL_OPERADOR, DORSEL_MATRICULA_CONFERENTE})
     resto += LeCampo(id) + ";";

@@ -1,10 +1,9 @@
 // The host may want data that no form knows of. It sends the questions with a reply; the answers go with the next
 // message: "LPERG:0007,Matricula,0,1,8,N#1027,Quantidade,3,1,6,N;" is answered "LPERG:0007,4711#1027,3;".
-#include "common/question_steps.h"
-
 #include <algorithm>
 #include <cctype>
 
+#include "common/question_steps.h"
 #include "common/reply_lists.h"
 #include "common/shared_forms.h"
 
@@ -109,15 +108,15 @@ static std::optional<std::string> DoTeclado(const TPergunta& p, const std::strin
 static std::optional<std::string> DoPinpad(const TPergunta& p, const std::string& titulo) {
   auto& pergunta = pinpadHooks.ObtemCampoPinpad;
   if (!pergunta || pergunta(p.texto, Formata(Msg(1187), {p.texto}), titulo, p.minimo, p.maximo) != 0) return {};
-  auto resposta = LeCampo(KALVOR_PERGUNTAS_PINPAD);
-  Limpa({KALVOR_PERGUNTAS_PINPAD});
+  auto resposta = LeCampo(KALVOR_DIGITADO_NO_PINPAD);
+  Limpa({KALVOR_DIGITADO_NO_PINPAD});
   return resposta;
 }
 
 static unsigned CampoDoPos(const TPergunta& p) {  // 0: none
-  constexpr std::pair<int, unsigned> kCampos[] = {{1116, DORSEL_PRODUTO_CODIGO}, {1027, DORSEL_PRODUTO_DESCONTO},
-      {1028, DORSEL_PRODUTO_QUANTIDADE}, {2018, DORSEL_PRODUTO_VALOR}, {2105, DORSEL_PRODUTO_DESCRICAO},
-      {2106, DORSEL_PRODUTO_DESCRICAO}, {2459, DORSEL_CODIGO_SEGMENTO}};
+  constexpr std::pair<int, unsigned> kCampos[] = {{1116, DORSEL_PRODUTO_CODIGO}, {1027, DORSEL_PRODUTO_QTD},
+      {1028, DORSEL_PRODUTO_PRECO}, {2018, DORSEL_PRODUTO_VALOR}, {2105, DORSEL_PRODUTO_QTD_RECEITA},
+      {2106, DORSEL_PRODUTO_QTD_RECEITA}, {2459, DORSEL_CODIGO_SEGMENTO}};
   auto campo = std::ranges::find(kCampos, Numero(p.id, 0), &std::pair<int, unsigned>::first);
   return p.tipo == "3" && campo != std::end(kCampos) ? campo->second : 0;
 }

@@ -6,7 +6,7 @@ struct HostQuestions : fakes::FormTest {
   HostQuestions() {
     Grava({{DORSEL_STATUS_TRANSACAO, "00"}, {DORSEL_MENSAGEM_OPERADOR, "APROVADA"}});  // of the consultation before
     pinpadHooks.ObtemCampoPinpad = [this](auto& texto, auto& aviso, auto&, int minimo, int maximo) {
-      Grava(KALVOR_PERGUNTAS_PINPAD, noPinpad);
+      Grava(KALVOR_DIGITADO_NO_PINPAD, noPinpad);
       perguntado += texto + "/" + aviso + "/" + std::to_string(minimo) + "/" + std::to_string(maximo);
       return noPinpad.empty() ? 8 : 0;
     };
@@ -18,12 +18,12 @@ struct HostQuestions : fakes::FormTest {
 
 TEST_F(HostQuestions, AnswersFromKeyboardPinpadAndPos) {
   Grava({{KALVOR_SERVICO_5, "MENU:1,A#2,B;LPERG:0007,Matricula,0,1,8,N#1027,Quantidade,3,1,6,N#12,Senha,1,4,6;"},
-      {DORSEL_PRODUTO_DESCONTO, "3,0"}});
+      {DORSEL_PRODUTO_QTD, "3,0"}});
   op.Sees("Matricula").Sees("Informe Matricula").Types("47a11\r\r");
   EXPECT_EQ(RealizaPerguntasCamposLPergEx("CARTAO FROTA"), 0);
   EXPECT_EQ(LeCampo(KALVOR_RESPOSTA_PERGUNTAS_EX), "LPERG:0007,4711#1027,30#12,1234;");
   EXPECT_EQ(perguntado, "Senha/Digite Senha no Pinpad/4/6");
-  EXPECT_EQ(LeCampo(KALVOR_PERGUNTAS_PINPAD), "") << "the customer's answer stays nowhere else";
+  EXPECT_EQ(LeCampo(KALVOR_DIGITADO_NO_PINPAD), "") << "the customer's answer stays nowhere else";
   EXPECT_EQ(LeCampo(DORSEL_MENSAGEM_OPERADOR), "APROVADA");
 }
 
@@ -72,7 +72,7 @@ TEST_F(HostQuestions, AListIsAnsweredForEveryProductOfThePos) {
 
 TEST_F(HostQuestions, ATextOfThePosCannotEndTheList) {
   Grava({{KALVOR_SERVICO_5, "LPERG:2105,Produto,3,1,40#1027,Quantidade,3,1,4"}, {DORSEL_QTD_PRODUTOS, 1},
-      {DORSEL_PRODUTO_DESCRICAO, "OLEO 5W-30 #2;1.5L"}, {DORSEL_PRODUTO_DESCONTO, 3}});
+      {DORSEL_PRODUTO_QTD_RECEITA, "OLEO 5W-30 #2;1.5L"}, {DORSEL_PRODUTO_QTD, 3}});
   EXPECT_EQ(RealizaPerguntasCamposLPergEx("T"), 0);
   EXPECT_EQ(LeCampo(KALVOR_RESPOSTA_PERGUNTAS_EX), "LPERG:2105,OLEO 5W30 215L#1027,3;");
 }
@@ -103,9 +103,9 @@ TEST_F(HostQuestions, WhatEndsWithoutAnswersIsARefusal) {
 
 TEST_F(HostQuestions, WhereTheQuestionsComeFrom) {
   EXPECT_EQ(RealizaPerguntasCamposLPergEx("T"), 0) << "nothing to ask";
-  Grava(KALVOR_SERVICO_Q031, "038LPERG:1,Do cartao,1,4,6");
-  Grava(KALVOR_SERVICO_Q031, "031114PERG:0012,Odometro,0,1,7;PERG:0013,Senha frota,1,4,6<#>032FLUXOPERG:5,Fluxo,1,4,6",
-      1);
+  Grava(KALVOR_REGISTROS_Q, "038LPERG:1,Do cartao,1,4,6");
+  Grava(
+      KALVOR_REGISTROS_Q, "031114PERG:0012,Odometro,0,1,7;PERG:0013,Senha frota,1,4,6<#>032FLUXOPERG:5,Fluxo,1,4,6", 1);
   EXPECT_EQ(RealizaPerguntasCamposLPergEx("T"), 0);
   EXPECT_EQ(LeCampo(KALVOR_RESPOSTA_PERGUNTAS_EX), "LPERG:1,1234;");
 

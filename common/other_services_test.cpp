@@ -52,7 +52,7 @@ TEST_F(OtherServices, TheQueryTellsWhetherTheMenuIsStillTheSame) {
     SCOPED_TRACE(&c - cases);
     world.replies = {[&] {
       Grava(DORSEL_STATUS_TRANSACAO, c.resultado);
-      if (c.marca) Grava({{KALVOR_REGISTROS_SERVICO, "O" + Definicao(c.marca)}, {KALVOR_SERVICO_X, 1}});
+      if (c.marca) Grava({{KALVOR_REGISTROS_SERVICO, "O" + Definicao(c.marca)}, {KALVOR_QTD_SERVICO_X, 1}});
     }};
     EXPECT_EQ(kMenuOutrosMarlo.Consulta(), c.resultado == std::string("00"));
     EXPECT_EQ(LeCampo(KALVOR_MENU_OUTROS), c.mudou);

@@ -160,7 +160,7 @@ static void GravaValores(const std::vector<std::string>& produtos) {
 }
 
 bool VerificaTrataCampoProdXSAV(const std::string& titulo, int modo) {
-  Limpa({KALVOR_TIPO_CONSULTA_CHEQUE, KALVOR_RESPOSTA_PERGUNTAS, KALVOR_PRODX});
+  Limpa({KALVOR_DADO_DA_MENSAGEM, KALVOR_RESPOSTA_PERGUNTAS, KALVOR_PRODX});
   Questioning perguntando;
   auto produtos = Separa(VerificaServico5String("PRODX:"), "<#>");
   if (produtos.empty()) return perguntando.Failed(Msg(1586));
@@ -203,8 +203,8 @@ std::vector<TProduto> ProdutosDoPos() {
   auto codigos = Occurrences(DORSEL_PRODUTO_CODIGO);
   for (unsigned i = 0; i < codigos.size(); ++i)
     if (auto codigo = Trim(codigos[i]); !codigo.empty())
-      produtos.push_back({codigo, LeCampo(DORSEL_PRODUTO_NOME, i), LeCampo(DORSEL_PRODUTO_DESCONTO, i),
-          LeCampo(DORSEL_PRODUTO_VALOR, i)});
+      produtos.push_back(
+          {codigo, LeCampo(DORSEL_PRODUTO_NOME, i), LeCampo(DORSEL_PRODUTO_QTD, i), LeCampo(DORSEL_PRODUTO_VALOR, i)});
   return produtos;
 }
 void GravaProdutosParaOHost(const std::vector<TProduto>& produtos) {
@@ -220,7 +220,7 @@ void GravaProdutosParaOHost(const std::vector<TProduto>& produtos) {
     Grava(KALVOR_RESPOSTA_PERGUNTA_3, RemoveFormato(p.quantidade) + ",", i);
     Grava(KALVOR_RESPOSTA_PERGUNTA_4, RemoveFormato(p.valor) + ";", i++);
   }
-  Grava(KALVOR_LISTA_PRODUTOS_COMBUSTIVEL, produtos.size());
+  Grava(KALVOR_QTD_PRODUTOS_PDV, produtos.size());
 }
 void CompletaCasas(std::string& numero, unsigned expoente) {
   auto separador = numero.find_last_of(",.");
@@ -228,8 +228,8 @@ void CompletaCasas(std::string& numero, unsigned expoente) {
   if (separador != numero.npos) numero.resize(std::max(numero.size(), separador + 1 + casas), '0');
 }
 void VerificaMontaTrataListaProdutosCombustivel() {
-  if (auto casas = VerificaServico5String("EXP_QTD:"); !casas.empty()) Grava(DORSEL_QTD_INGRESSOS, casas);
+  if (auto casas = VerificaServico5String("EXP_QTD:"); !casas.empty()) Grava(DORSEL_CASAS_QUANTIDADE, casas);
   auto produtos = ProdutosDoPos();
-  for (auto& p : produtos) CompletaCasas(p.quantidade, DORSEL_QTD_INGRESSOS);
+  for (auto& p : produtos) CompletaCasas(p.quantidade, DORSEL_CASAS_QUANTIDADE);
   GravaProdutosParaOHost(produtos);
 }

@@ -84,7 +84,7 @@ TEST_F(ProductLists, AsManyAsMayBeTakenAreTaken) {
 TEST_F(ProductLists, TheOperatorChoosesAndAnswers) {
   Grava(KALVOR_SERVICO_5,
       "PRODQ:2;PRODX:id=1,dHost=CANECA<#>id=2,d=BONE<#>id=3;LPERG:1027,Quantidade,3,1,3,N#5,Cor,0,1,9,A");
-  Grava({{DORSEL_PRODUTO_CODIGO, "3"}, {DORSEL_PRODUTO_DESCONTO, "4"}});
+  Grava({{DORSEL_PRODUTO_CODIGO, "3"}, {DORSEL_PRODUTO_QTD, "4"}});
   op.Sees("CANECA").Clicks("Confirma").Answers(Formata(Msg(1312), {1, 2}));
   op.Types("2 2 ").Clicks("Confirma");
   op.Sees("BONE").Sees("Quantidade").Types("2\r\r").Sees("Cor").Types("azul\r\r");
@@ -120,13 +120,13 @@ TEST_F(ProductLists, ProductsOfThePosForTheSecondQuery) {
   Grava(KALVOR_SERVICO_5, "EXP_QTD:3");
   for (unsigned i : {0u, 2u})
     Grava(DORSEL_PRODUTO_CODIGO, 101 + i, i), Grava(DORSEL_PRODUTO_NOME, "OLEO 1,5L;", i),
-        Grava(DORSEL_PRODUTO_DESCONTO, "2,5", i), Grava(DORSEL_PRODUTO_VALOR, "10,00", i);
+        Grava(DORSEL_PRODUTO_QTD, "2,5", i), Grava(DORSEL_PRODUTO_VALOR, "10,00", i);
   VerificaMontaTrataListaProdutosCombustivel();
   std::string list;
   for (unsigned i = 0; i < 3; ++i)
     for (unsigned field = 10163; field <= 10166; ++field) list += LeCampo(field, i);
   EXPECT_EQ(list, "101,OLEO 15L,2500,1000;103,OLEO 15L,2500,1000;");
-  EXPECT_EQ(LeCampo(KALVOR_LISTA_PRODUTOS_COMBUSTIVEL) + LeCampo(DORSEL_QTD_INGRESSOS), "23");
+  EXPECT_EQ(LeCampo(KALVOR_QTD_PRODUTOS_PDV) + LeCampo(DORSEL_CASAS_QUANTIDADE), "23");
 }
 
 }  // namespace

@@ -1,10 +1,9 @@
 // Finds the records and items of the host's reply. Modules never search these texts themselves: "BIN:" also stands in
 // "CRYPTOBIN:", and a list may hold the sign that ends other items.
-#include "common/reply_lists.h"
-
 #include <algorithm>
 #include <cctype>
 
+#include "common/reply_lists.h"
 #include "common/zarod.h"
 
 std::vector<std::string> Occurrences(unsigned campo) {
@@ -67,7 +66,7 @@ bool VerificaServico5MultiFlag(const std::string& tag, char flag, int posicao) {
 void AdicionaPrefixoServico5(const std::string& item) {
   auto count = Occurrences(KALVOR_SERVICO_5).size();
   Grava(KALVOR_SERVICO_5, item, unsigned(count));
-  Grava(KALVOR_SERVICO_5_TAGS, count + 1);
+  Grava(KALVOR_QTD_SERVICO_5, count + 1);
 }
 void RemovePrefixoServico5(const std::string& tag) {
   auto occurrences = Occurrences(KALVOR_SERVICO_5);
@@ -157,12 +156,12 @@ bool ProcuraRemoveServico(unsigned campo, char letra, const std::string& prefixo
 // ---- service Q, and its rules for each transaction code: "031003CPLANO:1<#>046MAPACAP:4"
 
 std::string ServicoQ(const std::string& codigo) {
-  auto registro = ProcuraServicoEx(KALVOR_SERVICO_Q031, 'Q', codigo);
+  auto registro = ProcuraServicoEx(KALVOR_REGISTROS_Q, 'Q', codigo);
   return registro.empty() ? "" : registro.substr(codigo.size());
 }
 std::string VerificaRetornaServicoQ031(const std::string& chave) {
   GravaAudit(0, "Serv. Q031: " + chave);  // never the record: it may hold questions and card data
-  for (auto& record : Everywhere(KALVOR_SERVICO_Q031, 'Q', "031"))
+  for (auto& record : Everywhere(KALVOR_REGISTROS_Q, 'Q', "031"))
     for (auto& item : Separa(record.data.substr(3), "<#>"))
       if (item.starts_with(chave)) return item.substr(std::min<std::size_t>(3, item.size()));
   return "";
@@ -181,14 +180,14 @@ std::string CapturaRetornoQ031Ex(const std::string& codigo, const std::string& t
 std::vector<std::string> LinhasDoCupom() {
   constexpr long long kMostLines = 1024;  // that a field holds
   std::vector<std::string> linhas;
-  for (auto n = std::min(NumeroDe(KALVOR_SERVICO_I), kMostLines); std::ssize(linhas) < n;)
+  for (auto n = std::min(NumeroDe(KALVOR_QTD_SERVICO_I), kMostLines); std::ssize(linhas) < n;)
     linhas.push_back(LeCampo(KALVOR_CUPOM, unsigned(linhas.size())));
   return linhas;
 }
 void GravaLinhasDoCupom(const std::vector<std::string>& linhas) {
   Limpa({KALVOR_CUPOM});
   for (unsigned i = 0; i < linhas.size(); ++i) Grava(KALVOR_CUPOM, linhas[i], i);
-  Grava(KALVOR_SERVICO_I, linhas.size());
+  Grava(KALVOR_QTD_SERVICO_I, linhas.size());
 }
 
 void Monta_Comprovante_ServicoQ_Timeout_Venezuela(const std::string& titulo1, const std::string& titulo2) {

@@ -41,30 +41,30 @@ TEST_F(ReplyServices, ItemsComeAndGo) {
   EXPECT_EQ(
       VerificaServico5String("BIN:") + VerificaServico5String("PRODX:") + VerificaServico5String("AID:"), "12a=1;b=21");
   EXPECT_EQ(VerificaServico5String("PERG:"), "0012,Odometro,0,1,7");
-  EXPECT_EQ(LeCampo(KALVOR_SERVICO_5_TAGS), "3");
+  EXPECT_EQ(LeCampo(KALVOR_QTD_SERVICO_5), "3");
 }
 
 TEST_F(ReplyServices, RecordsAreFoundInTheirFieldAndInTheStore) {
-  Reply(KALVOR_SERVICO_Q031, {"008000000000100", "010000000012500", "010000000000001"});
+  Reply(KALVOR_REGISTROS_Q, {"008000000000100", "010000000012500", "010000000000001"});
   Reply(KALVOR_REGISTROS_SERVICO, {"Q039150", "R10A", "Q039200"});
-  Grava(KALVOR_SERVICO_X, 5);  // more than are there
+  Grava(KALVOR_QTD_SERVICO_X, 5);  // more than are there
   EXPECT_EQ(ServicoQ("010"), "000000012500");
   EXPECT_EQ(ServicoQ("039"), "200") << "a record that a module has added counts";
   EXPECT_EQ(ServicoQ("042"), "");
-  EXPECT_EQ(ProcuraServico(false, KALVOR_SERVICO_Q031, 'Q', "039"), "");
-  EXPECT_EQ(ProcuraServicoEx(KALVOR_SERVICO_Q031, 'Q', "008", 5), "00800");
+  EXPECT_EQ(ProcuraServico(false, KALVOR_REGISTROS_Q, 'Q', "039"), "");
+  EXPECT_EQ(ProcuraServicoEx(KALVOR_REGISTROS_Q, 'Q', "008", 5), "00800");
   int quantos = 0;
-  EXPECT_EQ(ProcuraServicos(KALVOR_SERVICO_Q031, 'Q', "039", quantos, "<#>"), "039150<#>039200");
+  EXPECT_EQ(ProcuraServicos(KALVOR_REGISTROS_Q, 'Q', "039", quantos, "<#>"), "039150<#>039200");
   EXPECT_EQ(quantos, 2);
 
-  EXPECT_TRUE(ProcuraRemoveServico(KALVOR_SERVICO_Q031, 'Q', "008"));
-  EXPECT_FALSE(ProcuraRemoveServico(KALVOR_SERVICO_Q031, 'Q', "008"));
+  EXPECT_TRUE(ProcuraRemoveServico(KALVOR_REGISTROS_Q, 'Q', "008"));
+  EXPECT_FALSE(ProcuraRemoveServico(KALVOR_REGISTROS_Q, 'Q', "008"));
   EXPECT_EQ(ServicoQ("010"), "000000012500") << "an emptied record hides those behind it";
 }
 TEST_F(ReplyServices, RulesOfATransactionCode) {
   Reply(
-      KALVOR_SERVICO_Q031, {"023chave", "031003CPLANO:1<#>046MAPACAP:4<#>032LPERG:0007,Matricula,0,1,8,N#12,KM,0,1,6,N",
-                               "031066SUPERVISOR:-1"});
+      KALVOR_REGISTROS_Q, {"023chave", "031003CPLANO:1<#>046MAPACAP:4<#>032LPERG:0007,Matricula,0,1,8,N#12,KM,0,1,6,N",
+                              "031066SUPERVISOR:-1"});
   EXPECT_EQ(CapturaRetornoQ031("3", "CPLANO:"), "CPLANO:1");
   EXPECT_EQ(CapturaRetornoQ031("32", "LPERG:"), "LPERG:0007,Matricula,0,1,8,N#12,KM,0,1,6,N");
   EXPECT_EQ(CapturaRetornoQ031("032", "PERG:"), "");
@@ -86,7 +86,7 @@ TEST_F(ReplyServices, OtherServices) {
   EXPECT_EQ(TrataServicoM("", 6), "CARTAO");
 
   Monta_Comprovante_ServicoQ_Timeout_Venezuela("AUTORIZACION", "CHEQUES");
-  EXPECT_EQ(LeCampo(KALVOR_CUPOM, 1) + LeCampo(KALVOR_SERVICO_I), "CHEQUES2");
+  EXPECT_EQ(LeCampo(KALVOR_CUPOM, 1) + LeCampo(KALVOR_QTD_SERVICO_I), "CHEQUES2");
 }
 TEST_F(ReplyServices, ItemsWithARuleOfTheirOwn) {
   int maximo = 39;

@@ -25,13 +25,13 @@ TEST_F(CardsTest, ThePrefixComesFromWhereTheCardWasRead) {
       {"", "12", "", "2", "12"},
   };
   for (auto& c : cases) {
-    fields.Write(KALVOR_DADOS_LEITORA_1, 0, c.track);
+    fields.Write(KALVOR_TRILHA_2, 0, c.track);
     fields.Write(KALVOR_CARTAO, 0, c.card);
     fields.Write(KALVOR_CARTAO_DIGITADO, 0, c.typed);
     fields.Write(KALVOR_TIPO_OPERACAO_CARTAO, 0, c.kind);
-    fields.Write(DORSEL_PREFERENCIAL, 0, "old");
+    fields.Write(DORSEL_BIN, 0, "old");
     KalvorVerificaGravaBinCartao();
-    EXPECT_EQ(fields.Text(DORSEL_PREFERENCIAL), c.prefix) << c.track << '/' << c.card;
+    EXPECT_EQ(fields.Text(DORSEL_BIN), c.prefix) << c.track << '/' << c.card;
   }
 }
 
@@ -44,17 +44,17 @@ TEST_F(CardsTest, ASoldPinOpensForItsSaleOnly) {
   auto pin = reply.body.substr(reply.body.find("Q\x20") + 3, 32);
 
   EXPECT_EQ(KalvorTrataPinCriptografado(10, pin.c_str()), 0);
-  EXPECT_EQ(fields.Text(KALVOR_SERVICOS_ADICIONAIS), "0012345678");
+  EXPECT_EQ(fields.Text(KALVOR_PIN_DO_CUPOM), "0012345678");
   for (auto wrong : {pin.substr(1), pin.substr(2), "X" + pin.substr(1), std::string(), std::string(144, '0')})
     EXPECT_EQ(KalvorTrataPinCriptografado(10, wrong.c_str()), -1) << wrong;
   EXPECT_EQ(KalvorTrataPinCriptografado(17, pin.c_str()), -1);
 
-  fields.Clear(KALVOR_SERVICOS_ADICIONAIS);
+  fields.Clear(KALVOR_PIN_DO_CUPOM);
   ASSERT_EQ(KalvorGeraWorkingKeyPinJogos(), 0);
   EXPECT_EQ(KalvorTrataPinCriptografado(10, pin.c_str()), -1);
   fields.Clear(KALVOR_CHAVE_TRABALHO_PIN);
   EXPECT_EQ(KalvorTrataPinCriptografado(10, pin.c_str()), -1);
-  EXPECT_EQ(fields.Text(KALVOR_SERVICOS_ADICIONAIS), "");
+  EXPECT_EQ(fields.Text(KALVOR_PIN_DO_CUPOM), "");
 }
 
 TEST_F(CardsTest, ACaptureOpensForItsProviderOnly) {

@@ -12,7 +12,7 @@ using namespace hostlink;
 
 TEST(Definitions, KnowTheFieldsThatTheProgramNamesAndNoOthers) {
   std::ifstream header(SOURCE_FOLDER "/hostlink/fields.h");
-  std::regex entry(R"(^\s*(KALVOR_)?(\w+) = (\d+),(.*))");
+  std::regex entry(R"(^\s*(KALVOR_)?(\w+)(?: \[\[.*\]\])? = (\d+),(.*))");
   std::smatch found;
   std::size_t count = 0;
   for (std::string line; std::getline(header, line);) {

@@ -326,7 +326,7 @@ int WriteAnswer() {
   fields.Write(KALVOR_GRAVA_ARQUIVO_DORSEL, 0, "1");
   if (mode == "0") return KeepForLater();
   if (mode == "3") return current.open ? settlement.Place(current.files.answer, AsFieldsStand) : 0;
-  if (!parts.empty() && !IsAnswered()) parts.rbegin()->second = fields.Value(KALVOR_DADOS_ADICIONAIS_RESPOSTA);
+  if (!parts.empty() && !IsAnswered()) parts.rbegin()->second = fields.Value(KALVOR_DADOS_FINALIZACAO);
   return mode == "2" || !parts.empty() ? 0 : Answer();
 }
 
@@ -355,7 +355,7 @@ int EndPart(int part, bool holds) {
   auto chipData = running != parts.end() ? running->second : std::nullopt;
   parts.erase(running, parts.end());
   int result = settlement.EndPart(part, holds);
-  if (holds && result == 0 && chipData) fields.Write(KALVOR_DADOS_ADICIONAIS_RESPOSTA, 0, *chipData);
+  if (holds && result == 0 && chipData) fields.Write(KALVOR_DADOS_FINALIZACAO, 0, *chipData);
   if (!holds && current.cashPart == part) current.cashPart = 0;
   if (holds && result == 0 && current.cashPart == 0 && !IsUnpaidCash(current.cashAsked)) current.cashPart = part;
   return result;

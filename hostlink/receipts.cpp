@@ -30,7 +30,7 @@ static void PutPins(Receipts::Lines& copy) {
   unsigned number = 0;
   for (auto& line : copy)
     for (std::size_t at = 0; (at = line.find(kPlace, at)) != line.npos;) {
-      auto pin = fields.Text(KALVOR_PINS_VENDIDOS).empty() ? fields.Text(KALVOR_SERVICOS_ADICIONAIS)
+      auto pin = fields.Text(KALVOR_PINS_VENDIDOS).empty() ? fields.Text(KALVOR_PIN_DO_CUPOM)
                                                            : fields.Text(KALVOR_PINS_VENDIDOS, number);
       line.replace(at, kPlace.size(), pin);
       at += pin.size();
@@ -41,7 +41,7 @@ static void PutPins(Receipts::Lines& copy) {
 Receipts::Lines Receipts::Current(bool withPins) const {
   if (!fields.Success() && !forRefusals) return {};
   Lines first, second, all;
-  auto count = fields.Number(KALVOR_SERVICO_I), lengthOfFirst = fields.Number(KALVOR_SERVICO_I_SALVO);
+  auto count = fields.Number(KALVOR_QTD_SERVICO_I), lengthOfFirst = fields.Number(KALVOR_LINHAS_PRIMEIRA_VIA);
   for (unsigned i = 0; i < count && i < fields.Count(KALVOR_CUPOM); ++i)
     (lengthOfFirst == 0 || i < lengthOfFirst ? first : second).push_back(fields.Text(KALVOR_CUPOM, i));
   if (withPins) PutPins(first), PutPins(second);

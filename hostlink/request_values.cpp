@@ -32,7 +32,7 @@ static bool IsClear(unsigned id, std::string_view value) {
   constexpr std::ptrdiff_t kMostDigits = 12;  // as the host takes them
   auto letter = [](unsigned char c) { return std::isalpha(c) || c >= 0x80; };
   // what a beverage is called; the one letter of a medicine's kind
-  bool mayBeText = id == DORSEL_PRODUTO_REFERENCIA || (id == DORSEL_VALOR_PAGO && value.size() == 1);
+  bool mayBeText = id == DORSEL_PRODUTO_VALOR_ABATIDO || (id == DORSEL_VALOR_PAGO && value.size() == 1);
   if (mayBeText && std::ranges::any_of(value, letter)) return true;
   auto tidy = TidyAmount(value);
   return tidy && std::ranges::count_if(*tidy, [](char c) { return c >= '0' && c <= '9'; }) <= kMostDigits &&
@@ -48,7 +48,7 @@ static std::string Filled(std::string value, std::size_t decimals) {
 std::string FieldValue(unsigned id, std::string_view value, unsigned priceDecimals) {
   std::string text(value);
   if (IsPlainAmount(id, priceDecimals)) return TidyAmount(value).value_or(text);
-  if (id == DORSEL_PRODUTO_QUANTIDADE) return Filled(text, priceDecimals);
+  if (id == DORSEL_PRODUTO_PRECO) return Filled(text, priceDecimals);
   if (id == DORSEL_LITROS) return Filled(text, kOfAnAmount);  // hosts take them as digits alone, too
   return IsAmount(id) ? Filled(text, kOfAnAmount) : text;
 }

@@ -22,7 +22,7 @@ int OpenSoldPin(FieldStore& fields, std::size_t digits, std::string_view hex) {
   auto pin = Decipher(key, *sealedPin);
   bool readable = digits <= pin.size() &&
                   std::all_of(pin.begin(), pin.begin() + long(digits), [](char c) { return c >= ' ' && c <= '~'; });
-  if (readable) fields.Write(KALVOR_SERVICOS_ADICIONAIS, 0, std::string_view(pin).substr(0, digits));
+  if (readable) fields.Write(KALVOR_PIN_DO_CUPOM, 0, std::string_view(pin).substr(0, digits));
   Wipe(pin);
   Wipe(opened);
   return readable ? 0 : -1;

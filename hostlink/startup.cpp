@@ -51,7 +51,7 @@ class Library : public Surroundings {
  public:
   std::string Data() override {
     std::string data;
-    for (unsigned id : {KALVOR_DADOS_PAGAMENTO, KALVOR_SERVICO_UPSELL, KALVOR_DADOS_ADICIONAIS_RESPOSTA})
+    for (unsigned id : {KALVOR_DADOS_PAGAMENTO, KALVOR_SERVICO_UPSELL, KALVOR_DADOS_FINALIZACAO})
       data += std::string(fields.Value(id)) + '\0';
     data.pop_back();
     return data;

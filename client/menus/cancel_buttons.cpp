@@ -19,7 +19,7 @@ void TFrmCancela::ComCartao(TipoEspecial tipo) {
   BuscaDeRede busca;
   if (!busca.EscolheEspecial(tipo)) return;
   if (!busca.PedeDocumento()) return Show();
-  if (LeCampo(DORSEL_VALOR_PRE_AUTORIZACAO) == "1") {
+  if (LeCampo(DORSEL_DISPENSA_VALOR) == "1") {
     GravaAudit(0, "Desabilita a coleta do campo (DORSEL_VALOR_TOTAL)");
     DispensaValor();
   }

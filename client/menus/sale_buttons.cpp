@@ -9,8 +9,7 @@ constexpr auto kMenuVendaGift = "5-3339";
 void TFrmMain::Comeca(const char* tipoVenda) {
   Hide();
   // A sale that begins again may be paid with another card, which is asked about as the first.
-  Limpa({KALVOR_PRODUTO_BIN, KALVOR_PRODUTO_CARTAO, KALVOR_TIPO_TRANSACAO, KALVOR_DADOS_EMV_CANCELAMENTO,
-      DORSEL_BANDEIRA});
+  Limpa({KALVOR_PRODUTO_BIN, KALVOR_PRODUTO_CARTAO, KALVOR_TIPO_TRANSACAO, KALVOR_REDE_DA_CONSULTA, DORSEL_BANDEIRA});
   Grava({{KALVOR_TIPO_VENDA, tipoVenda}, {KALVOR_CARTAO_LIDO, "0"}});
   sbtProduto = nullptr;
 }

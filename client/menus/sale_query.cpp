@@ -83,8 +83,8 @@ static std::string Codigo(int especial) { return PreencherZerosEsquerda(std::to_
 // For the module of one acquirer, which a shop may not have
 static void MarcaCorvel() {
   auto instalado = UpperCase(IniFile("Cliente.ini").Text("FUNCOES_OPCIONAIS", "CorvelInstalado", "SIM"));
-  Limpa({KALVOR_DADOS_EMV_CANCELAMENTO});
-  if (instalado != "NAO") Grava(KALVOR_DADOS_EMV_CANCELAMENTO, "Emv:");
+  Limpa({KALVOR_REDE_DA_CONSULTA});
+  if (instalado != "NAO") Grava(KALVOR_REDE_DA_CONSULTA, "Emv:");
 }
 
 bool BuscaDeRede::EscolheEspecial(TipoEspecial tipo) {
@@ -101,9 +101,9 @@ void BuscaDeRede::UsaEspecial() {
 }
 bool BuscaDeRede::PedeDocumento() {
   if (rede.empty()) return true;
-  Grava(KALVOR_DADOS_EMV_CANCELAMENTO, rede);
+  Grava(KALVOR_REDE_DA_CONSULTA, rede);
   bool doMenuAdministrativo = requisicao.ModoMenuCancela == Requisicao::kCancela;
-  if (LeCampo(DORSEL_DOCUMENTO_CLIENTE) != "1" || doMenuAdministrativo) return true;
+  if (LeCampo(DORSEL_IDENTIFICADO_POR_DOCUMENTO) != "1" || doMenuAdministrativo) return true;
   leCartao_ = false;  // the document stands for the card
   return CapturaCPF();
 }
@@ -144,7 +144,7 @@ bool ConsultaCombustivel(int especial, bool venda) {
   // The POS's network holds in a shop without special networks, too. A sale that runs again keeps the one that it had.
   if (especial <= 0 && LeCampo(KALVOR_REDE_DESTINO).empty()) especial = int(Numero(pedida, 0));
   Grava(KALVOR_REDE_ESPECIAL, "1");
-  if (especial > 0) Grava({{KALVOR_REDE_DESTINO, Codigo(especial)}, {KALVOR_DADOS_EMV_CANCELAMENTO, Codigo(especial)}});
+  if (especial > 0) Grava({{KALVOR_REDE_DESTINO, Codigo(especial)}, {KALVOR_REDE_DA_CONSULTA, Codigo(especial)}});
 
   bool codigoBarras = especial == kRede17 && requisicao.PermiteCodigoBarras, tamMinInferior = false;
   if (codigoBarras || !pedida.empty()) {
@@ -157,7 +157,7 @@ bool ConsultaCombustivel(int especial, bool venda) {
   if (!aceita) return false;
 
   auto casas = VerificaServico5String("EXP_QTD:");
-  if (venda && !casas.empty()) Grava(DORSEL_QTD_INGRESSOS, casas);
+  if (venda && !casas.empty()) Grava(DORSEL_CASAS_QUANTIDADE, casas);
   if (VerificaServico5("FUELCTRL:", '1')) {
     VerificaMontaTrataListaProdutosCombustivel();
     if (Numero(VerificaServico5String("CONSPRO:"), 0) < 1) {

@@ -33,9 +33,9 @@ static bool PreparaRedeEspecial(TipoEspecial tipo, const std::string& secao) {
   IniFile redes(Do(tipo).arquivo);
   bool digitado = redes.Flag(secao, "PermiteCartaoDigitado"), magnetico = redes.Flag(secao, "PermiteCartaoMagnetico");
   requisicao.PermiteCodigoBarras = redes.Flag(secao, "PermiteCodigoBarras");
-  Limpa({KALVOR_PERMITE_CARTAO_MAGNETICO});
-  if (digitado && !magnetico) Grava(KALVOR_PERMITE_CARTAO_MAGNETICO, "1");
-  if (!VendaRepetida()) Grava(KALVOR_REMOVE_CARTAO, redes.Flag(secao, "UtilizaLibEmv") ? "1" : "0");
+  Limpa({KALVOR_SO_CARTAO_DIGITADO});
+  if (digitado && !magnetico) Grava(KALVOR_SO_CARTAO_DIGITADO, "1");
+  if (!VendaRepetida()) Grava(KALVOR_USA_LIB_EMV, redes.Flag(secao, "UtilizaLibEmv") ? "1" : "0");
   return (!digitado && !magnetico) || LerCartao(Msg(Do(tipo).titulo), digitado) == 0;
 }
 
@@ -84,7 +84,7 @@ class TFrmTrnEspeciais : public TFrmMenu {
   void UsualClick() {
     Trabalha();
     requisicao.PermiteCodigoBarras = false;
-    Grava({{KALVOR_REMOVE_CARTAO, "0"}, {KALVOR_OPCAO_MENU_ESPECIAL, "1"}});
+    Grava({{KALVOR_USA_LIB_EMV, "0"}, {KALVOR_OPCAO_MENU_ESPECIAL, "1"}});
     escolha_ = kOpcaoUsual;
     ModalResult = mrOk;
   }

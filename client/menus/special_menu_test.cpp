@@ -37,18 +37,18 @@ TEST_F(SpecialMenu, TheChoiceIsWhatTheSaleGoesOnWith) {
   op.Clicks("&3 - Loja");
   EXPECT_EQ(ExecutaTrnEspeciais(kCredito), 17);
   EXPECT_TRUE(requisicao.PermiteCodigoBarras);
-  EXPECT_EQ(LeCampo(KALVOR_PERMITE_CARTAO_MAGNETICO), "");
+  EXPECT_EQ(LeCampo(KALVOR_SO_CARTAO_DIGITADO), "");
 
   op.Clicks("&4 - Digitada");
   EXPECT_EQ(ExecutaTrnEspeciais(kCredito), 45);
   EXPECT_EQ(world.steps, (std::vector<std::string>{"LerCartao CARTÃO DE CRÉDITO, digita"_w}));
-  EXPECT_EQ(LeCampo(KALVOR_PERMITE_CARTAO_MAGNETICO) + LeCampo(KALVOR_REMOVE_CARTAO), "11");
+  EXPECT_EQ(LeCampo(KALVOR_SO_CARTAO_DIGITADO) + LeCampo(KALVOR_USA_LIB_EMV), "11");
 
   // The sale runs again: nobody is asked, and the card is read once more, by the chip software that reads it.
-  Grava({{KALVOR_CAPTURA_CARTAO, "1"}, {KALVOR_REMOVE_CARTAO, "0"}});
+  Grava({{KALVOR_CAPTURA_CARTAO, "1"}, {KALVOR_USA_LIB_EMV, "0"}});
   EXPECT_EQ(ExecutaTrnEspeciais(kCredito), 45);
   EXPECT_EQ(world.steps.size(), 2u);
-  EXPECT_EQ(LeCampo(KALVOR_REMOVE_CARTAO), "0");
+  EXPECT_EQ(LeCampo(KALVOR_USA_LIB_EMV), "0");
 }
 
 TEST_F(SpecialMenu, WhoGivesUpHasAnsweredThePos) {

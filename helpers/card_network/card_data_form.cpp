@@ -190,13 +190,13 @@ void TFrmBin_Trn::btRetornaClick() {
   ModalResult = mrCancel;
   pnCaptura.Enabled = pnBotoes.Enabled = false;  // the customer may take his time with the card
   PresetaRecusa();
-  bool libEmv = LeCampo(KALVOR_REMOVE_CARTAO) == "1";
+  bool libEmv = LeCampo(KALVOR_USA_LIB_EMV) == "1";
   if (EhCartaoChipComContato()) {
     Mostra(Msg(944));
     libEmv ? RemoveCartaoLibEmv(Msg(944)) : RemoveCartao(Msg(944));
   }
   libEmv ? FinalizaComunicacaoPinpadLibEmv() : FinalizaComunicacaoPinpad();
-  Limpa({KALVOR_DADOS_ADICIONAIS_RESPOSTA});
+  Limpa({KALVOR_DADOS_FINALIZACAO});
 }
 
 bool ColetaDadosCartao(Cartao& cartao, bool mostra) {

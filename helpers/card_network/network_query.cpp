@@ -17,11 +17,11 @@ using namespace olvar;
 
 static void PreparaProdutos(const char* tag) {
   Limpa({KALVOR_PRODUTOS});
-  if (NumeroDe(KALVOR_LISTA_PRODUTOS_COMBUSTIVEL) > 0) Grava({{KALVOR_PRODUTOS, tag}, {KALVOR_DADOS_CAPTURADOS, ";"}});
+  if (NumeroDe(KALVOR_QTD_PRODUTOS_PDV) > 0) Grava({{KALVOR_PRODUTOS, tag}, {KALVOR_DADOS_CAPTURADOS, ";"}});
 }
 static TDescritorTransacao ComProdutos(TDescritorTransacao trn) {
   bool preparados = LeCampo(KALVOR_PRODUTOS).starts_with("PROD");
-  if (preparados) trn[KALVOR_REPETIDOR].occurrence = std::uint16_t(NumeroDe(KALVOR_LISTA_PRODUTOS_COMBUSTIVEL));
+  if (preparados) trn[KALVOR_REPETIDOR].occurrence = std::uint16_t(NumeroDe(KALVOR_QTD_PRODUTOS_PDV));
   return trn;
 }
 
@@ -56,7 +56,7 @@ class ConsultaRedeDestino : public Consulta {
     auto rede = NumeroDe(KALVOR_REDE_DESTINO);
     auto entrada = LeCampo(KALVOR_TIPO_OPERACAO_CARTAO);
     if (rede == 17) MontaCartaoRede17();
-    if (LeCampo(DORSEL_DOCUMENTO_CLIENTE) == "1")
+    if (LeCampo(DORSEL_IDENTIFICADO_POR_DOCUMENTO) == "1")
       Grava(KALVOR_ID_CLIENTE_CARTAO, "5");
     else if (rede != 76 && !entrada.empty())
       Grava(KALVOR_ID_CLIENTE_CARTAO, entrada);
@@ -86,7 +86,7 @@ class ConsultaCombustivel : public Consulta {
  private:
   bool CartaoServe() override { return true; }
   bool Pergunta() override {
-    if (NumeroDe(KALVOR_FUNCAO) == 43 && LeCampo(DORSEL_QTD_MILHAS) == "3") Grava(KALVOR_FORNECEDORES, "301");
+    if (NumeroDe(KALVOR_FUNCAO) == 43 && LeCampo(DORSEL_VERSAO_PROTOCOLO) == "3") Grava(KALVOR_FORNECEDORES, "301");
     return Envia(ComProdutos(TrnConsultaBinsRedeDestinoCombustivel), lbMensagem_);
   }
   bool Conclui() override {

@@ -38,6 +38,6 @@ bool bObrigatorioUsarCartaoPreferencialFTC() {
 bool bCartaoEhPreferencial() {
   return Responde(true, "bCartaoEhPreferencial(): Gerou Exception Error ao ler: BinsFTC.ini : ", [] {
     KalvorVerificaGravaBinCartao();
-    return Le("BinsFTC.ini").Text(Trim(LeCampo(DORSEL_PREFERENCIAL)), "Bin") == "Promocao";
+    return Le("BinsFTC.ini").Text(Trim(LeCampo(DORSEL_BIN)), "Bin") == "Promocao";
   });
 }

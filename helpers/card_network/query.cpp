@@ -73,7 +73,7 @@ bool Consulta::Percorre() {
 Passo Consulta::Analisa(bool& pergunta) {
   bool mantemProduto =
       NumeroDe(KALVOR_FUNCAO) == 7 && TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_PRE_AUTORIZACAO);
-  int status = LeCampo(KALVOR_REMOVE_CARTAO) == "1" ? AnalisaDadosCartaoLibEmv() : AnalisaDadosCartao();
+  int status = LeCampo(KALVOR_USA_LIB_EMV) == "1" ? AnalisaDadosCartaoLibEmv() : AnalisaDadosCartao();
   switch (status) {
     case pinpad::kDone: {
       auto passo = TrataServicoW(cartao_, filtraProduto_, mantemProduto, lbMensagem_);

@@ -381,7 +381,7 @@ TEST_F(QueryTest, ABankingCorrespondentKnowsItsNetworks) {
 
   host.Play("");
   Sale();
-  Grava({{KALVOR_TIPO_CONSULTA_CHEQUE, "CONTA"}, {KALVOR_PAGAMENTO_REDE, "1"}, {KALVOR_REDE_DESTINO, "0299"}});
+  Grava({{KALVOR_DADO_DA_MENSAGEM, "CONTA"}, {KALVOR_PAGAMENTO_REDE, "1"}, {KALVOR_REDE_DESTINO, "0299"}});
   EXPECT_TRUE(Query({.redes = kNetworks}));
   EXPECT_EQ(Queries()[0], "0299||0|0000111122223337=99122010000000000000||CONTA|");
 }
@@ -401,8 +401,7 @@ TEST_F(QueryTest, AFuelSaleIsAskedAboutTwice) {
   Grava({{KALVOR_REDE_DESTINO, "0017"}, {KALVOR_CARTAO, kNumber}, {KALVOR_TIPO_CARTAO, "00"}});
   EXPECT_TRUE(Accepted(FazConsultaBinsRedeDestino(false, nullptr)));  // the questions come with the second one
 
-  Grava({{KALVOR_LISTA_PRODUTOS_COMBUSTIVEL, "2"}, {KALVOR_RESPOSTA_PERGUNTA_1, "7,"},
-      {KALVOR_RESPOSTA_PERGUNTA_4, "5;"}});
+  Grava({{KALVOR_QTD_PRODUTOS_PDV, "2"}, {KALVOR_RESPOSTA_PERGUNTA_1, "7,"}, {KALVOR_RESPOSTA_PERGUNTA_4, "5;"}});
   Grava(KALVOR_RESPOSTA_PERGUNTA_1, "8,", 1);
   Grava(KALVOR_RESPOSTA_PERGUNTA_4, "6;", 1);
   op.Types("123\r\r");
@@ -415,9 +414,8 @@ TEST_F(QueryTest, AFuelSaleIsAskedAboutTwice) {
 
 TEST_F(QueryTest, AFuelCardBringsItsProducts) {
   Sale();
-  Grava({{KALVOR_FUNCAO, "43"}, {DORSEL_QTD_MILHAS, "3"}, {KALVOR_TIPO_VENDA, "7"},
-      {KALVOR_LISTA_PRODUTOS_COMBUSTIVEL, "1"}, {KALVOR_RESPOSTA_PERGUNTA_1, "7,"},
-      {KALVOR_RESPOSTA_PERGUNTA_5, "9;"}});
+  Grava({{KALVOR_FUNCAO, "43"}, {DORSEL_VERSAO_PROTOCOLO, "3"}, {KALVOR_TIPO_VENDA, "7"},
+      {KALVOR_QTD_PRODUTOS_PDV, "1"}, {KALVOR_RESPOSTA_PERGUNTA_1, "7,"}, {KALVOR_RESPOSTA_PERGUNTA_5, "9;"}});
   EXPECT_TRUE(Accepted(FazConsultaBinsRedeDestinoCombustivel(true, nullptr)));
   EXPECT_EQ(Queries()[0],
       "||7|0000111122223337=99122010000000000000||1234|CREDITO TESTE||00|0||APCHIP:0|PRODX:7,9;|MAID:1|VRS:301|");

@@ -24,7 +24,7 @@ struct TDadosLinhasCredito {
 }  // namespace
 static std::vector<TDadosLinhasCredito> LeLinhasCredito() {
   constexpr std::string_view kPrefixo = "019T00";
-  auto registro = ProcuraServicoEx(KALVOR_SERVICO_Q031, 'Q', std::string(kPrefixo));
+  auto registro = ProcuraServicoEx(KALVOR_REGISTROS_Q, 'Q', std::string(kPrefixo));
   std::size_t posicao = kPrefixo.size();
   auto proximo = [&](std::size_t tamanho) {
     auto texto = posicao < registro.size() ? registro.substr(posicao, tamanho) : "";
@@ -67,7 +67,7 @@ static std::string InicioDoCartao() {
     return texto.substr(texto.starts_with(prefixo) ? prefixo.size() : 0, kInicio);
   };
   if (LeCampo(KALVOR_TIPO_OPERACAO_CARTAO) == "1")
-    for (auto& trilha : {le(KALVOR_DADOS_LEITORA_1, "CMT:"), le(KALVOR_DADOS_LEITORA_2)})
+    for (auto& trilha : {le(KALVOR_TRILHA_2, "CMT:"), le(KALVOR_TRILHA_1)})
       if (trilha.size() == kInicio) return trilha;
   return le(KALVOR_CARTAO);
 }

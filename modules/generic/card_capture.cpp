@@ -19,7 +19,7 @@ bool CapturaCartaoPrePago(Label& lbMensagem) {
 // The network that the POS names is asked first; without one, a bill may be paid by the chip's data.
 static void GravaRedeDaConsulta(const std::string& pedida) {
   bool corvel = UpperCase(IniFile("Cliente.ini").Text("FUNCOES_OPCIONAIS", "CorvelInstalado", "SIM")) != "NAO";
-  Grava(KALVOR_DADOS_EMV_CANCELAMENTO, !pedida.empty() ? pedida : corvel ? "Emv:" : "");
+  Grava(KALVOR_REDE_DA_CONSULTA, !pedida.empty() ? pedida : corvel ? "Emv:" : "");
 }
 bool CapturaCartaoPagamentoFatura(Label& lbMensagem) {
   Aguarda(lbMensagem);

@@ -27,7 +27,7 @@ struct CardCaptureTest : fakes::FormTest {
 TEST_F(CardCaptureTest, AChosenNetworkReadsItsCard) {
   op.Sees("3 - Loja B").Types("2");
   EXPECT_EQ(VerificaRedeEspecial(Especial::credito), 18);
-  EXPECT_EQ(LeCampo(KALVOR_PERMITE_CARTAO_MAGNETICO), "1");
+  EXPECT_EQ(LeCampo(KALVOR_SO_CARTAO_DIGITADO), "1");
   op.Types("1").Types("9");
   EXPECT_EQ(VerificaRedeEspecial(Especial::credito), kOpcaoUsual);
   EXPECT_FALSE(world.answered);
@@ -53,14 +53,14 @@ TEST_F(CardCaptureTest, ABillIsPaidToTheNetworkThatWasChosen) {
   op.Types("3");
   EXPECT_TRUE(CapturaCartaoPagamentoFatura(lbMensagem));
   EXPECT_TRUE(world.Did("FazConsultaBinsRedeDestino without a card"));
-  EXPECT_EQ(LeCampo(KALVOR_REDE_DESTINO) + LeCampo(KALVOR_DADOS_EMV_CANCELAMENTO), "0019Emv:");
+  EXPECT_EQ(LeCampo(KALVOR_REDE_DESTINO) + LeCampo(KALVOR_REDE_DA_CONSULTA), "0019Emv:");
 }
 
 TEST_F(CardCaptureTest, TheCardKnowsItsNetworkBest) {
   Grava({{DORSEL_CODIGO_REDE, "45"}, {KALVOR_SERVICO_1, "0077VISA"}});
   op.Types("1");
   EXPECT_TRUE(CapturaCartaoPagamentoFatura(lbMensagem));
-  EXPECT_EQ(LeCampo(KALVOR_REDE_DESTINO) + LeCampo(KALVOR_DADOS_EMV_CANCELAMENTO), "007745");
+  EXPECT_EQ(LeCampo(KALVOR_REDE_DESTINO) + LeCampo(KALVOR_REDE_DA_CONSULTA), "007745");
   world.results["FazConsultaBins"] = 1;
   op.Types("1");
   EXPECT_FALSE(CapturaCartaoPagamentoFatura(lbMensagem));

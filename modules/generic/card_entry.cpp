@@ -31,7 +31,7 @@ bool RealizaColetaDadosPrefixoCPF() {
   if (!FrmColetaCampoCPF()) return false;
   auto cpf = Trim(LeCampo(DORSEL_CPF_CNPJ));
   if (cpf.empty()) return true;
-  Limpa({KALVOR_TIPO_CONSULTA_CHEQUE, KALVOR_CPF_CNPJ});
+  Limpa({KALVOR_DADO_DA_MENSAGEM, KALVOR_CPF_CNPJ});
   return Grava(KALVOR_CPF_CNPJ, cpf);
 }
 
@@ -55,7 +55,7 @@ static bool ConsultaPorDocumento() {
 bool RealizaConsultaBinsPrePago() {
   GravaAudit(0, "Entra: RealizaConsultaBinsPrePago.");
   Grava({{KALVOR_TIPO_VENDA, "1"}, {KALVOR_CARTAO_LIDO, "0"}});
-  auto identificacao = LeCampo(DORSEL_DOCUMENTO_CLIENTE);
+  auto identificacao = LeCampo(DORSEL_IDENTIFICADO_POR_DOCUMENTO);
   return identificacao == "1" || identificacao == "2" ? ConsultaPorDocumento() : ConsultaPorCartao();
 }
 

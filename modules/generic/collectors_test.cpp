@@ -39,7 +39,7 @@ TEST_F(CollectorsTest, TheValueOfACardStaysWithinItsLimits) {
 }
 
 TEST_F(CollectorsTest, TheTotalsOfTheShopGoToTheHost) {
-  Grava({{DORSEL_INDICADOR_FLASH, 2}, {1297, "1,50"}});
+  Grava({{DORSEL_QTD_REGISTROS, 2}, {1297, "1,50"}});
   Grava(1297, "20,00", 1);
   FrmMod_FlashVenda(nullptr);
   EXPECT_EQ(world.messages, std::vector<std::string>{"85:||||2|150|2000|"});
@@ -47,7 +47,7 @@ TEST_F(CollectorsTest, TheTotalsOfTheShopGoToTheHost) {
   EXPECT_EQ(world.steps.back(), "answer 0 Transação OK"_w);
 
   world = {};
-  Grava(DORSEL_INDICADOR_FLASH, 33);
+  Grava(DORSEL_QTD_REGISTROS, 33);
   op.Answers(Formata(Msg(1539), {1, 32})).Answers(Msg(1538));
   FrmMod_FlashVenda(nullptr);
   EXPECT_EQ(world.steps, std::vector<std::string>{"answer 255 " + Msg(1537)});

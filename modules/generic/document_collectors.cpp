@@ -25,7 +25,7 @@ struct TFrmColetaCampoCPF : TFrmColetaCampoCPF_CNPJ_Mod {
     edCPFCGC.SetMask(CPF);
   }
   void IniciaCamposForm() override {
-    Grava(DORSEL_DOCUMENTO_CLIENTE, "1");
+    Grava(DORSEL_IDENTIFICADO_POR_DOCUMENTO, "1");
     Preenche(edCPFCGC, RemoveFormato(LeCampo(DORSEL_CPF_CNPJ)));
   }
   bool GravaCamposKalvor() override { return Grava({{DORSEL_CPF_CNPJ, edCPFCGC.Valor()}, {DORSEL_TIPO_PESSOA, "F"}}); }

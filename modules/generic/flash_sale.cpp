@@ -4,7 +4,7 @@
 namespace generico {
 
 constexpr TDescritorTransacao TrnFlashVenda{85, CONSULTA,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, {DORSEL_VALOR_TOTAL, 4}, DORSEL_INDICADOR_FLASH,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, {DORSEL_VALOR_TOTAL, 4}, DORSEL_QTD_REGISTROS,
         {KALVOR_REPETIDOR, Tam(1)}, DORSEL_TOTALIZADOR_FLASH}};
 
 struct TFrmMod_FlashVenda : modelo::TFrmMod_Cons {
@@ -12,7 +12,7 @@ struct TFrmMod_FlashVenda : modelo::TFrmMod_Cons {
 
   bool Envia() {
     constexpr int kMaximo = 32;
-    auto n = NumeroDe(DORSEL_INDICADOR_FLASH);
+    auto n = NumeroDe(DORSEL_QTD_REGISTROS);
     if (n > kMaximo) Caixa(Formata(Msg(1539), {1, kMaximo}));
     if (n <= 0 || n > kMaximo) return false;
     Converte(unsigned(n), RemoveFormato);

@@ -39,7 +39,7 @@ bool PerguntasDaTransacao(int codigo) {
 
 void TrataServico5PRODQ() {
   constexpr std::pair<const char*, unsigned> kItens[] = {
-      {"PRODQ:", KALVOR_QTD_ESPERADA}, {"EXP_QTD:", DORSEL_QTD_INGRESSOS}};
+      {"PRODQ:", KALVOR_QTD_ESPERADA}, {"EXP_QTD:", DORSEL_CASAS_QUANTIDADE}};
   for (auto [item, campo] : kItens)
     if (auto valor = VerificaServico5String(item); !Trim(valor).empty()) Grava(campo, valor);
 }

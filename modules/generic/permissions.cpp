@@ -68,7 +68,7 @@ bool VerificaExistenciaArquivoFidelidade() {
 }
 
 bool VerificaDadosEnviadosPelaAutomacaoCamposObrigatorios(int rede) {
-  constexpr std::pair<unsigned, int> kObrigatorios[] = {{DORSEL_PRODUTO_CODIGO, 820}, {DORSEL_PRODUTO_DESCONTO, 1311}};
+  constexpr std::pair<unsigned, int> kObrigatorios[] = {{DORSEL_PRODUTO_CODIGO, 820}, {DORSEL_PRODUTO_QTD, 1311}};
   if (rede != 224) return true;
   for (auto [campo, mensagem] : kObrigatorios) {
     if (!LeCampo(campo).empty()) continue;

@@ -31,7 +31,7 @@ int TFrmTrn_Mod::ConfirmaValorMaior(const std::string& valor) {
   bool comCliente = (funcao == 3 || funcao == 7) && (entrada == 1 || entrada == 2);
   if (!comCliente) return kSim;
   Mostra(Msg(1070));  // his no answers nobody yet: the undo and the chip's last step come first
-  return PedeConfirmacao((NumeroDe(DORSEL_VALOR_TAXA) == 1 ? "$" : "R$") + valor);
+  return PedeConfirmacao((NumeroDe(DORSEL_MOEDA_NO_PINPAD) == 1 ? "$" : "R$") + valor);
 }
 void TFrmTrn_Mod::TrataServicoQ_010_ValorAprovadoDiferente() {
   auto texto = Trim(ServicoQ("010"));

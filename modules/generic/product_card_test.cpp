@@ -53,7 +53,7 @@ TEST_F(ProductCardTest, AnotherAmountNeedsTheYesOfWhomItTouches) {
   for (auto& c : cases) {
     Pede({});
     world.results["ObtemConfirmacao"] = c.cliente;
-    world.replies = {[&] { Grava(KALVOR_SERVICO_Q031, std::string("010") + c.aprovado); }};
+    world.replies = {[&] { Grava(KALVOR_REGISTROS_Q, std::string("010") + c.aprovado); }};
     TGenericoMain modulo;
     if (c.operador) op.Answers(c.cliente ? Msg(1069) : "25,00", c.operador);
     CriaExecutaForm<TFrmProduto_Trn>();

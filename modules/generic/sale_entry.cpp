@@ -107,7 +107,7 @@ static bool EscolheProdutos(int titulo) {
 
 void AgregaBinAoCPF() {
   auto bin = VerificaServico5String("BIN:"), cartao = LeCampo(KALVOR_CARTAO);
-  bool porCPF = LeCampo(DORSEL_DOCUMENTO_CLIENTE) == "1" && NumeroDe(DORSEL_REDE_DESTINO) == 174;
+  bool porCPF = LeCampo(DORSEL_IDENTIFICADO_POR_DOCUMENTO) == "1" && NumeroDe(DORSEL_REDE_DESTINO) == 174;
   if (porCPF && !bin.empty() && !cartao.empty()) Grava(KALVOR_CARTAO, bin.substr(0, 6) + cartao);
 }
 static long long TipoVenda() {

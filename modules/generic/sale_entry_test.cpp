@@ -92,14 +92,14 @@ TEST_F(SaleEntryTest, WithoutAKindThatIsANumberTheCallFails) {
 TEST_F(SaleEntryTest, AFuelSaleNeedsTheProductsOfThePos) {
   Campos campos{{kTipo, 7}, {DORSEL_FUEL_CONTROL, 1}, {KALVOR_SERVICO_5, "FUELCTRL:1;PRODQ:1;EXP_QTD:3"}};
   const std::pair<unsigned, int> obrigatorios[] = {
-      {DORSEL_PRODUTO_CODIGO, 820}, {DORSEL_PRODUTO_VALOR, 1392}, {DORSEL_PRODUTO_DESCONTO, 1311}};
+      {DORSEL_PRODUTO_CODIGO, 820}, {DORSEL_PRODUTO_VALOR, 1392}, {DORSEL_PRODUTO_QTD, 1311}};
   for (auto [campo, mensagem] : obrigatorios) {
     Pede(campos);
     ExecutaVenda(0);
     EXPECT_EQ(LeCampo(DORSEL_MENSAGEM_OPERADOR), Msg(mensagem));
     campos.push_back({campo, 1});
   }
-  EXPECT_EQ(LeCampo(KALVOR_QTD_ESPERADA) + LeCampo(DORSEL_QTD_INGRESSOS), "13");
+  EXPECT_EQ(LeCampo(KALVOR_QTD_ESPERADA) + LeCampo(DORSEL_CASAS_QUANTIDADE), "13");
 }
 
 TEST_F(SaleEntryTest, TheProductsOfACardAreAskedFirst) {
@@ -111,7 +111,7 @@ TEST_F(SaleEntryTest, TheProductsOfACardAreAskedFirst) {
 
 TEST_F(SaleEntryTest, ACustomersDocumentGetsTheFirstDigitsOfHisCard) {
   Campos campos{{kTipo, 1}, {KALVOR_SERVICO_5, "CRYPTOBIN:999999;BIN:12345678"}, {KALVOR_CARTAO, "11111111111"},
-      {DORSEL_DOCUMENTO_CLIENTE, 1}, {DORSEL_REDE_DESTINO, "0174"}};
+      {DORSEL_IDENTIFICADO_POR_DOCUMENTO, 1}, {DORSEL_REDE_DESTINO, "0174"}};
   for (auto* cartao : {"12345611111111111", "11111111111"}) {
     Pede(campos);
     world.part = true;  // an answer would wipe the card
@@ -130,7 +130,7 @@ TEST_F(SaleEntryTest, APreAuthorisationOfProductsComparesTheirValue) {
   ExecutaPreAutorizacao(0);
   EXPECT_EQ(world.steps, std::vector<std::string>{"answer 255 " + Msg(2065)});
 
-  campos.push_back({DORSEL_VALOR_APROVADO, 1});
+  campos.push_back({DORSEL_ACEITA_PARTE_DO_VALOR, 1});
   Pede(campos);
   op.Answers("Valor Aprovado R$ 25,00.");
   ExecutaPreAutorizacao(0);

@@ -55,7 +55,7 @@ struct TFrmTrnEspeciais : TFrmMnu_Mod {
     IniFile especiais(Arquivo());
     bool digitado = especiais.Flag(rede.nome, "PermiteCartaoDigitado");
     bool soDigitado = digitado && !especiais.Flag(rede.nome, "PermiteCartaoMagnetico");
-    Grava(KALVOR_PERMITE_CARTAO_MAGNETICO, soDigitado ? "1" : "");
+    Grava(KALVOR_SO_CARTAO_DIGITADO, soDigitado ? "1" : "");
     return LerCartao(lbTitulo.Caption, digitado) == 0;
   }
   void Fecha(int resultado) {

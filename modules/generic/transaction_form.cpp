@@ -44,7 +44,8 @@ void TFrmTrn_Mod::Estrada() {
 
 void TFrmTrn_Mod::TrataVendaAprovada() {
   if (Resultado() != 0) return;
-  if (modulo.NumeroViasCupom > 0 && NumeroDe(KALVOR_SERVICO_I) > 0) KalvorSetaViasCupomModulo(modulo.NumeroViasCupom);
+  if (modulo.NumeroViasCupom > 0 && NumeroDe(KALVOR_QTD_SERVICO_I) > 0)
+    KalvorSetaViasCupomModulo(modulo.NumeroViasCupom);
   TrataServicoA();
 }
 

@@ -22,8 +22,8 @@ TEST_F(RoadTest, ASaleRunsInOrder) {
   world.replies = {[] {},  // to the write-off
       [] {
         EXPECT_EQ(LeCampo(KALVOR_TIPO_OPERACAO_CARTAO), "1");
-        Grava({{KALVOR_SERVICO_FINALIZA, "OBRIGADO"}, {KALVOR_SERVICO_A, 1}, {KALVOR_SERVICO_A_DADOS, "03"},
-            {KALVOR_SERVICO_Q031, "0085000"}});
+        Grava({{KALVOR_SERVICO_FINALIZA, "OBRIGADO"}, {KALVOR_QTD_SERVICO_A, 1}, {KALVOR_SERVICO_A_DADOS, "03"},
+            {KALVOR_REGISTROS_Q, "0085000"}});
       }};
   op.Types("77\r\r");
   EXPECT_EQ(FrmVis_Crd_SJuros(nullptr), mrOk);
@@ -46,7 +46,7 @@ TEST_F(RoadTest, WhateverFailsTheHostHoldsNothing) {
   for (auto& c : cases) {
     Pede({});
     world.results[c.passo] = 7;
-    world.replies = {[&] { Grava(KALVOR_SERVICO_Q031, std::string("010") + c.aprovado); }};
+    world.replies = {[&] { Grava(KALVOR_REGISTROS_Q, std::string("010") + c.aprovado); }};
     EXPECT_EQ(FrmVis_Crd_SJuros(nullptr), mrOk);
     EXPECT_EQ(world.Did("host 56"), c.enviada) << c.passo;
     EXPECT_EQ(world.Did("undo"), c.enviada) << c.passo;

@@ -14,28 +14,28 @@ namespace modelo {
 inline constexpr TDescritorTransacao TrnInicioCompra{56, MERCADORIA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_TIPO_FINANCIAMENTO, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_PARCELAS, KALVOR_TAXA_SERVICO, KALVOR_DATA_VENCIMENTO_CARTAO, "0",
-        {DORSEL_VALOR_ENTRADA, 4}, KALVOR_PERGUNTAS_PINPAD}};
+        {DORSEL_VALOR_ENTRADA, 4}, KALVOR_BLOCO_SENHA}};
 inline constexpr TDescritorTransacao TrnInicioCredito{
     56, MERCADORIA, TrnInicioCompra, {KALVOR_CODIGO_SEGURANCA, KALVOR_COD_AUTORIZACAO}};
 
-inline constexpr TDescritorTransacao TrnInicioDebito{32, MERCADORIA,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD}};
+inline constexpr TDescritorTransacao TrnInicioDebito{
+    32, MERCADORIA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_BLOCO_SENHA}};
 inline constexpr TDescritorTransacao TrnInicioDebitoVista{
     32, MERCADORIA, TrnInicioDebito, {{KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, KALVOR_VALOR_SAQUE}};
 inline constexpr TDescritorTransacao TrnInicioPreDatado{34, MERCADORIA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_DATA_PREDATADO, 5}, KALVOR_CARTAO,
-        KALVOR_PERGUNTAS_PINPAD, "0", {KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, KALVOR_TIPO_GARANTIA}};
+        KALVOR_BLOCO_SENHA, "0", {KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, KALVOR_TIPO_GARANTIA}};
 
 inline constexpr TDescritorTransacao TrnInicioPreAut{18, MERCADORIA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, KALVOR_CARTAO, KALVOR_DATA_VENCIMENTO_CARTAO,
-        {DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD}};
+        {DORSEL_VALOR_TOTAL, 4}, KALVOR_BLOCO_SENHA}};
 inline constexpr TDescritorTransacao TrnInicioCancelamento{54, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_NUM_DOCUMENTO, '\4'},
         {DORSEL_DATA_TRANSACAO, 8}}};
 
 // ---- what the pinpad adds to them
 
-inline constexpr TCampoDescritor kIdentificacao{KALVOR_DADOS_MULTIPLAS_FORMAS, JUNTO},
+inline constexpr TCampoDescritor kIdentificacao{KALVOR_IDENTIFICACAO_POSITIVA, JUNTO},
     kTrilhas{KALVOR_TRILHAS_CRIPTOGRAFADAS, JUNTO}, kChip{KALVOR_DADOS_EMV, JUNTO};
 constexpr TDescritorTransacao ComDadosDoCartao(const TDescritorTransacao& trn) {  // all of that at the end
   return {trn.code, trn.flag, trn, {kIdentificacao, kTrilhas, kChip}};

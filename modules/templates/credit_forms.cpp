@@ -3,12 +3,12 @@
 namespace modelo {
 
 bool GravaPlanoCredito(const PlanoCredito& plano, bool comEntrada) {
-  bool minimo = comEntrada && LeCampo(KALVOR_VALOR_ENTRADA_MINIMO) == "1";
+  bool minimo = comEntrada && LeCampo(KALVOR_PEDE_ENTRADA) == "1";
   if (!plano.parcelamento.empty()) Grava(DORSEL_TIPO_PARCELAMENTO, plano.parcelamento);
   return Grava(KALVOR_TIPO_FINANCIAMENTO, minimo ? plano.comEntrada : plano.financiamento);
 }
 
-bool PeloDocumento() { return LeCampo(DORSEL_DOCUMENTO_CLIENTE) == "1"; }
+bool PeloDocumento() { return LeCampo(DORSEL_IDENTIFICADO_POR_DOCUMENTO) == "1"; }
 std::string FinanciamentoDoCartao(const char* usual) { return PeloDocumento() ? "24" : usual; }
 
 // Without a number the operator decides.

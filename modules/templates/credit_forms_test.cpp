@@ -40,14 +40,14 @@ TEST_F(CreditTest, TheHostIsToldTheKindOfSale) {
   };
   for (auto& c : cases) {
     world = {};
-    Grava({{DORSEL_VALOR_TOTAL, 9000}, {KALVOR_VALOR_ENTRADA_MINIMO, c.minimo}});
+    Grava({{DORSEL_VALOR_TOTAL, 9000}, {KALVOR_PEDE_ENTRADA, c.minimo}});
     op.Types(c.digitado);
     EXPECT_EQ(c.tela(nullptr), mrOk);
     EXPECT_EQ(world.messages, std::vector<std::string>{c.mensagem});
   }
 }
 TEST_F(CreditTest, NobodyPaysMoreAtOnceThanTheSaleCosts) {
-  Grava(KALVOR_VALOR_ENTRADA_MINIMO, "1");
+  Grava(KALVOR_PEDE_ENTRADA, "1");
   op.Types("9000\r3\r9500\r\r").Answers(Msg(800)).Types("9000\r\r");
   EXPECT_EQ((CriaExecutaForm<TFrmEst_CrdPar<TFrmCrd_Trn>>()), mrOk);
   EXPECT_EQ(world.messages, std::vector<std::string>{"56:7|0|3|9000|"});

@@ -14,7 +14,7 @@ static bool AceitaData(TFrmMod& form, Edit& data, int resultado) {
 
 void DataPreDatada::Preenche() {
   auto data = DataNaTela(VerificaServico5String("DATAPRE:"));
-  SetText(data.empty() ? DoHost(KALVOR_DATA_LIMITE_PREDATADO) : data);
+  SetText(data.empty() ? DoHost(KALVOR_DATA_SUGERIDA_PREDATADO) : data);
   Enabled = Valor().empty() || PermiteAlterarDados();
 }
 bool DataPreDatada::Valida(TFrmMod& form) { return AceitaData(form, *this, VerificaDataPreDatado(Text())); }
@@ -23,7 +23,7 @@ bool DataPreDatada::Valida(TFrmMod& form) { return AceitaData(form, *this, Verif
 
 static std::string MesFechadoDoTerminal() {
   constexpr auto posicao = KALVOR_MODO_OPERACAO_TERMINAL_MES_FECHADO;
-  auto modos = LeCampo(KALVOR_PARCELAS_LOJA);
+  auto modos = LeCampo(KALVOR_MODOS_DO_TERMINAL);
   return Trecho(modos.empty() ? "111" : modos, posicao, posicao);
 }
 

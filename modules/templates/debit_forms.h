@@ -28,7 +28,7 @@ struct TFrmVis_Deb : Deb {
 };
 
 struct TipoConta : ListaLigada {  // "TDEB:": 1 savings, 10 current account, 11 as the operator says
-  explicit TipoConta(Panel& painel) : ListaLigada({DORSEL_DADOS_ADICIONAIS, 1308}, painel, Msg(622), {}, Msg(1638)) {
+  explicit TipoConta(Panel& painel) : ListaLigada({DORSEL_TIPO_CONTA, 1308}, painel, Msg(622), {}, Msg(1638)) {
     auto contas = Numero(VerificaServico5String("TDEB:"), 0);
     if (contas == 1 || contas == 11) Items.push_back({"01 - " + Msg(1637), 1});
     if (contas == 10 || contas == 11) Items.push_back({"10 - " + Msg(1636), 10});

@@ -48,7 +48,7 @@ TEST_F(DebitTest, CashIsANumberForThePinpadAndHasItsTagForTheHost) {
 }
 
 TEST_F(DebitTest, APreDatedSaleStaysWithinTheHostsLimit) {
-  Grava({{KALVOR_MODO_COLETA, "00001"}, {KALVOR_DATA_LIMITE_PREDATADO, "20240801"}, {DORSEL_NUM_PARCELAS, 3}});
+  Grava({{KALVOR_MODO_COLETA, "00001"}, {KALVOR_DATA_SUGERIDA_PREDATADO, "20240801"}, {DORSEL_NUM_PARCELAS, 3}});
   op.Sees("01/08/2024").Types("\r\r\r").Answers(Msg(323)).Types("31072024\r\r\r");
   EXPECT_EQ(CriaExecutaForm<TFrmPrd_Deb>(), mrOk);
   EXPECT_EQ(world.messages, std::vector<std::string>{"34:|G:1|"});

@@ -33,7 +33,7 @@ class TFrmCncDocumento_Trn : public TFrmCnc_Trn<Trn> {
 
   TFrmCncDocumento_Trn() {
     this->edNumDocumento.soNumero = true;
-    this->bCapturaSenha = LeCampo(DORSEL_DOCUMENTO_CLIENTE) == "1";
+    this->bCapturaSenha = LeCampo(DORSEL_IDENTIFICADO_POR_DOCUMENTO) == "1";
   }
 };
 

@@ -35,7 +35,7 @@ TEST_F(DocumentTest, TheKindOfCustomerDecidesAboutTheDocument) {
   for (auto& c : cases) {
     world.messages.clear();
     Grava({{DORSEL_TIPO_PESSOA, c.pessoa}, {DORSEL_CPF_CNPJ, c.doPos}, {KALVOR_SERVICO_5, "DOC:1;"},
-        {DORSEL_NUM_DOCUMENTO, 77}, {DORSEL_DATA_TRANSACAO, "15062024"}, {DORSEL_DOCUMENTO_CLIENTE, 1}});
+        {DORSEL_NUM_DOCUMENTO, 77}, {DORSEL_DATA_TRANSACAO, "15062024"}, {DORSEL_IDENTIFICADO_POR_DOCUMENTO, 1}});
     op.Types(c.digitado);
     EXPECT_EQ(CriaExecutaForm<TFrmCrd_Cnc>(), mrOk);
     EXPECT_EQ(world.messages, std::vector<std::string>{std::string("54:77|15062024|DOC:") + c.enviado + "|"});

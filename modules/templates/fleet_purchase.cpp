@@ -16,7 +16,7 @@ bool CompraFrota::ConferePedido() {
     return true;
   }
   constexpr std::pair<unsigned, int> kObrigatorios[] = {
-      {DORSEL_PRODUTO_CODIGO, 820}, {DORSEL_PRODUTO_VALOR, 1392}, {DORSEL_PRODUTO_DESCONTO, 1311}};
+      {DORSEL_PRODUTO_CODIGO, 820}, {DORSEL_PRODUTO_VALOR, 1392}, {DORSEL_PRODUTO_QTD, 1311}};
   for (auto [campo, mensagem] : kObrigatorios) {
     if (!Trim(LeCampo(campo)).empty()) continue;
     NegaPedido(mensagem);
@@ -58,7 +58,7 @@ static TProduto Completo(TProduto p, const TProduto& doPos) {
 void CompraFrota::Vende(const std::vector<TProduto>& doHost, bool comoNaLista) {
   vendidos_.clear();
   auto restam = doPos_;  // the POS may list a product twice
-  Limpa({DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_DESCONTO, DORSEL_PRODUTO_VALOR});
+  Limpa({DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_QTD, DORSEL_PRODUTO_VALOR});
   for (unsigned i = 0; auto p : doHost) {
     TProduto pedido;
     if (auto q = std::ranges::find_if(restam, [&](auto& r) { return Mesmo(p, r); }); q != restam.end()) {
@@ -72,13 +72,13 @@ void CompraFrota::Vende(const std::vector<TProduto>& doHost, bool comoNaLista) {
     if (comoNaLista)
       p = ComoNaLista(p);
     else {
-      p.quantidade = ComCasas(p.quantidade, DORSEL_QTD_INGRESSOS);
+      p.quantidade = ComCasas(p.quantidade, DORSEL_CASAS_QUANTIDADE);
       p.valor = preco_ == kDaUnidade ? ComCasas(p.valor, DORSEL_EXPOENTE_VALOR_UNITARIO) : RemoveFormato(p.valor);
     }
     p = Completo(p, pedido);
     Grava(DORSEL_PRODUTO_CODIGO, p.codigo, i);
     Grava(DORSEL_PRODUTO_NOME, p.nome, i);
-    Grava(DORSEL_PRODUTO_DESCONTO, p.quantidade, i);
+    Grava(DORSEL_PRODUTO_QTD, p.quantidade, i);
     Grava(DORSEL_PRODUTO_VALOR, p.valor, i++);
   }
   Grava(DORSEL_QTD_PRODUTOS, doHost.size());
@@ -177,7 +177,7 @@ std::optional<long long> CompraFrota::Custo(long long pedido) const {
       bool unitario = daUnidade(p);
       auto casas = unitario || preco_ == kDaUnidade ? std::max(2LL, NumeroDe(DORSEL_EXPOENTE_VALOR_UNITARIO)) : 2;
       auto preco = Le(p.valor, casas);
-      s.Junta(unitario ? Vezes(preco, Le(p.quantidade, NumeroDe(DORSEL_QTD_INGRESSOS))) : preco);
+      s.Junta(unitario ? Vezes(preco, Le(p.quantidade, NumeroDe(DORSEL_CASAS_QUANTIDADE))) : preco);
     }
     return s;
   };
@@ -217,7 +217,7 @@ bool CompraFrota::Cobra(EditValor* edValor) {
   cobrado_ = *custo;
   auto paraOHost = vendidos_;
   for (auto& p : paraOHost) {
-    CompletaCasas(p.quantidade, DORSEL_QTD_INGRESSOS);
+    CompletaCasas(p.quantidade, DORSEL_CASAS_QUANTIDADE);
     if (preco_ == kDaUnidade) CompletaCasas(p.valor, DORSEL_EXPOENTE_VALOR_UNITARIO);
   }
   GravaProdutosParaOHost(paraOHost);

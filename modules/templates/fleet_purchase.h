@@ -47,7 +47,7 @@ class CompraFrota {
 // The amount becomes this one. False: the POS takes no other than it has asked for.
 bool CobraOutroValor(long long centavos, EditValor* edValor = nullptr);
 
-// A message that names the products. Cobra writes them, and their number, KALVOR_LISTA_PRODUTOS_COMBUSTIVEL. The form
+// A message that names the products. Cobra writes them, and their number, KALVOR_QTD_PRODUTOS_PDV. The form
 // hands that to the group.
 constexpr TDescritorTransacao ComProdutos(
     const TDescritorTransacao& trn, std::initializer_list<TCampoDescritor> depois = {}) {

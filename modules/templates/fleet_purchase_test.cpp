@@ -13,7 +13,7 @@ struct FleetPurchaseTest : fakes::FormTest {
     for (unsigned i = 0; auto& p : produtos) {
       Grava(DORSEL_PRODUTO_CODIGO, p.codigo, i);
       Grava(DORSEL_PRODUTO_NOME, p.nome, i);
-      Grava(DORSEL_PRODUTO_DESCONTO, p.quantidade, i);
+      Grava(DORSEL_PRODUTO_QTD, p.quantidade, i);
       Grava(DORSEL_PRODUTO_VALOR, p.valor, i++);
     }
   }
@@ -24,7 +24,7 @@ struct FleetPurchaseTest : fakes::FormTest {
     return valores;
   }
   static std::string NoPos() {
-    return Lista({DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_DESCONTO, DORSEL_PRODUTO_VALOR});
+    return Lista({DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_QTD, DORSEL_PRODUTO_VALOR});
   }
   static std::string NoHost() {
     return Lista({KALVOR_RESPOSTA_PERGUNTA_1, KALVOR_RESPOSTA_PERGUNTA_2, KALVOR_RESPOSTA_PERGUNTA_3,
@@ -51,7 +51,7 @@ TEST_F(FleetPurchaseTest, TheOperatorChoosesAsManyAsMayBeAuthorised) {
 
 TEST_F(FleetPurchaseTest, QuantitiesGetTheirCommaForThePosAlone) {
   Pede("7500", {{"45", "COMUM", "", ""}});
-  Grava({{KALVOR_SERVICO_5, "PRODC:45,,12500,600;"}, {DORSEL_QTD_INGRESSOS, 3}});
+  Grava({{KALVOR_SERVICO_5, "PRODC:45,,12500,600;"}, {DORSEL_CASAS_QUANTIDADE, 3}});
   CompraFrota compra;
   EXPECT_TRUE(compra.Escolhe("") && compra.Cobra());
   EXPECT_EQ(NoPos(), "45 COMUM 12,5 600|");
@@ -89,10 +89,10 @@ TEST_F(FleetPurchaseTest, TheCardPaysWhatIsSold) {
   for (auto& c : cases)
     for (bool aceitaOutro : {true, false}) {
       SCOPED_TRACE(Formata("%s, %s", {c.pedido, c.doHost}));
-      Limpa({DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_DESCONTO, DORSEL_PRODUTO_VALOR});
+      Limpa({DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_QTD, DORSEL_PRODUTO_VALOR});
       Pede(c.pedido, c.produtos);
-      Grava(
-          {{KALVOR_SERVICO_5, c.doHost}, {DORSEL_VALOR_APROVADO, aceitaOutro}, {DORSEL_HABILITA_ALTERACAO_VALOR, ""}});
+      Grava({{KALVOR_SERVICO_5, c.doHost}, {DORSEL_ACEITA_PARTE_DO_VALOR, aceitaOutro},
+          {DORSEL_HABILITA_ALTERACAO_VALOR, ""}});
       CompraFrota compra;
       EditValor edValor{form, 12, ""};
       edValor.SetText(c.pedido);
@@ -106,7 +106,7 @@ TEST_F(FleetPurchaseTest, TheCardPaysWhatIsSold) {
 
 TEST_F(FleetPurchaseTest, ASecondTryDoesNotTakeTheFirstChoiceForTheRequest) {
   Pede("27733", {{"1", "GASOLINA", "45,123", "5,991"}, {"2", "CAFE", "2", "3,50"}});
-  Grava({{KALVOR_SERVICO_5, "PRODQ:1;PRODC:1,GASOLINA,,;2,CAFE,,;"}, {DORSEL_VALOR_APROVADO, 1}});
+  Grava({{KALVOR_SERVICO_5, "PRODQ:1;PRODC:1,GASOLINA,,;2,CAFE,,;"}, {DORSEL_ACEITA_PARTE_DO_VALOR, 1}});
   CompraFrota compra;
   for (auto [tecla, custa] : {std::pair{"2\r", "700"}, {"\r", "27033"}}) {  // not one litre
     op.Types(tecla).Clicks("Confirma");
@@ -154,12 +154,13 @@ TEST_F(FleetPurchaseTest, UnitPricesThatGiveNoAmountAreNoReasonToRefuse) {
   Pede("9000", {{"1", "A", "1", ""}, {"2", "B", "1", "5500"}, {"3", "C", "1", "6000"}});
   Grava({{DORSEL_EXPOENTE_VALOR_UNITARIO, 3}, {KALVOR_SERVICO_5, "PRODC:1,,,5995;2,,,;3,,,;"}});
   for (bool aceitaOutro : {false, true}) {
-    Grava({{DORSEL_VALOR_APROVADO, aceitaOutro}, {DORSEL_HABILITA_ALTERACAO_VALOR, ""}});
+    Grava({{DORSEL_ACEITA_PARTE_DO_VALOR, aceitaOutro}, {DORSEL_HABILITA_ALTERACAO_VALOR, ""}});
     CompraFrota compra{CompraFrota::kDaUnidade};
     EXPECT_TRUE(compra.Escolhe("") && compra.Cobra());
     EXPECT_EQ(LeCampo(DORSEL_VALOR_TOTAL), aceitaOutro ? "1750" : "9000");
   }
-  Grava({{KALVOR_SERVICO_5, "PRODC:1,,,5995;"}, {DORSEL_VALOR_APROVADO, 0}, {DORSEL_HABILITA_ALTERACAO_VALOR, ""}});
+  Grava({{KALVOR_SERVICO_5, "PRODC:1,,,5995;"}, {DORSEL_ACEITA_PARTE_DO_VALOR, 0},
+      {DORSEL_HABILITA_ALTERACAO_VALOR, ""}});
   Pede("9000", {{"1", "A", "1", ""}, {"2", "B", "1", "5500"}, {"3", "C", "1", "6000"}});
   CompraFrota compra{CompraFrota::kDaUnidade};
   EXPECT_TRUE(compra.Escolhe(""));

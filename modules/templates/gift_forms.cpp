@@ -23,7 +23,7 @@ void TrataServicoA() {
       {5, DORSEL_DADOS_VENDA_2},
       {5, DORSEL_DADOS_VENDA_3},
   };
-  if (NumeroDe(KALVOR_SERVICO_A) == 0) return;
+  if (NumeroDe(KALVOR_QTD_SERVICO_A) == 0) return;
   Registro dados{LeCampo(KALVOR_SERVICO_A_DADOS)};
   for (auto& coluna : kColunas) {
     auto texto = dados(coluna.tamanho);
@@ -49,7 +49,7 @@ static std::string ItemDaOperacao(int codigo, const std::string& item) {
 }
 bool HostPedeNaOperacao(int codigo, const std::string& item) {
   int registros = 0;
-  auto itens = ProcuraServicos(KALVOR_SERVICO_Q031, 'Q', "031", registros, ";");
+  auto itens = ProcuraServicos(KALVOR_REGISTROS_Q, 'Q', "031", registros, ";");
   return itens.find(ItemDaOperacao(codigo, item)) != itens.npos;
 }
 
@@ -153,7 +153,7 @@ bool TFrmColetaCampoCodBarra::ValidaCamposForm() {
 }
 
 bool ConfirmaTaxaDeAtivacao(TFrmMod& form, int mensagem, long long centavos) {
-  std::string moeda = NumeroDe(DORSEL_VALOR_TAXA) == 1 ? "$" : "R$";
+  std::string moeda = NumeroDe(DORSEL_MOEDA_NO_PINPAD) == 1 ? "$" : "R$";
   return form.PedeConfirmacao(Msg(mensagem) + "   " + moeda + " " + Dollar(std::to_string(centavos))) == 0;
 }
 

@@ -19,13 +19,13 @@ TEST_F(GiftFormsTest, OnlyFilledColumnsOfASaleAreTaken) {
       {KALVOR_SERVICO_A_DADOS, "0300000015000000001507202400000000001           000000000000700"}});
   TrataServicoA();
   EXPECT_EQ(LeCampo(DORSEL_NUM_PARCELAS), "");  // the reply had no such service
-  Grava(KALVOR_SERVICO_A, 1);
+  Grava(KALVOR_QTD_SERVICO_A, 1);
   TrataServicoA();
   for (auto [campo, valor] : kEsperado) EXPECT_EQ(LeCampo(campo), valor) << campo;
 }
 
 TEST_F(GiftFormsTest, ASupervisorIsAskedOnlyForTheOperationThatTheHostNames) {
-  Grava(KALVOR_SERVICO_Q031, "031066PRODGIFT:1<#>064SUPERVISOR:1");
+  Grava(KALVOR_REGISTROS_Q, "031066PRODGIFT:1<#>064SUPERVISOR:1");
   world.results["ValidarOperador"] = -1;
   EXPECT_TRUE(bCapturaSupervisorGift(66));
   EXPECT_FALSE(bCapturaSupervisorGift(64));

@@ -5,7 +5,7 @@
 namespace modelo {
 namespace {
 
-constexpr unsigned kCodigo = DORSEL_PRODUTO_CODIGO, kNome = DORSEL_PRODUTO_NOME, kQtde = DORSEL_PRODUTO_DESCONTO,
+constexpr unsigned kCodigo = DORSEL_PRODUTO_CODIGO, kNome = DORSEL_PRODUTO_NOME, kQtde = DORSEL_PRODUTO_QTD,
                    kPreco = DORSEL_PRODUTO_VALOR, kItens = DORSEL_QTD_PRODUTOS;
 constexpr ColunaLista kCodigoEQuantidade[] = {
     {.campo = kCodigo, .rotulo = 641, .dica = 131, .maximo = 13, .vazio = 1147},

@@ -36,7 +36,8 @@ TEST_F(PaymentTest, WhatIsNoWholeSalePaysNothing) {
       {"another amount was typed", [] { Aprova(), Grava(DORSEL_VALOR_TOTAL, "6,00"); }},
       {"less was approved",
           [this] {
-            Grava({{DORSEL_STATUS_TRANSACAO, "00"}, {KALVOR_SERVICO_Q031, "010000000000600"}, {KALVOR_SERVICO_Q, 1}});
+            Grava(
+                {{DORSEL_STATUS_TRANSACAO, "00"}, {KALVOR_REGISTROS_Q, "010000000000600"}, {KALVOR_QTD_SERVICO_Q, 1}});
             form->TrataServicoQ_010_ValorAprovado();  // asks nobody
           }},
       {"a part, to which the operator has agreed", [] { Aprova(), Grava(DORSEL_VALOR_RECARGA, "6,00"); }},
@@ -45,7 +46,7 @@ TEST_F(PaymentTest, WhatIsNoWholeSalePaysNothing) {
   for (auto& [name, module] : cases) {
     SCOPED_TRACE(name);
     world = {};
-    Grava({{DORSEL_VALOR_TOTAL, "1000"}, {DORSEL_HABILITA_ALTERACAO_VALOR, "1"}, {DORSEL_VALOR_APROVADO, "1"}});
+    Grava({{DORSEL_VALOR_TOTAL, "1000"}, {DORSEL_HABILITA_ALTERACAO_VALOR, "1"}, {DORSEL_ACEITA_PARTE_DO_VALOR, "1"}});
     world.otherModule = module;
     EXPECT_FALSE(Paga());
     EXPECT_TRUE(world.Did("part undone"));
@@ -74,13 +75,13 @@ TEST_F(PaymentTest, APaymentIsNoAnswerAndIsUndoneUnlessSomethingIsSold) {
 }
 
 TEST_F(PaymentTest, NothingOfTheCardSaleStaysInTheRequest) {
-  const unsigned kDoCartao[] = {KALVOR_CARTAO, KALVOR_DADOS_LEITORA_1, KALVOR_PERGUNTAS_PINPAD, KALVOR_VALOR_SAQUE,
+  const unsigned kDoCartao[] = {KALVOR_CARTAO, KALVOR_TRILHA_2, KALVOR_BLOCO_SENHA, KALVOR_VALOR_SAQUE,
       KALVOR_TAXA_SERVICO, KALVOR_TRILHAS_CRIPTOGRAFADAS, KALVOR_DADOS_EMV, KALVOR_CAPTURA_CARTAO,
-      KALVOR_DADOS_ADICIONAIS_RESPOSTA, DORSEL_DATA_TRANSACAO};
+      KALVOR_DADOS_FINALIZACAO, DORSEL_DATA_TRANSACAO};
   Grava({{KALVOR_FUNCAO, "56"}, {KALVOR_REDE_DESTINO, "42"}, {DORSEL_NUM_DOCUMENTO, "7"}, {DORSEL_COD_AUTORIZACAO, "A"},
-      {KALVOR_SERVICOS_ADICIONAIS, "PIN"}, {DORSEL_VALOR_ENTRADA_ADM, "500"}});
+      {KALVOR_PIN_DO_CUPOM, "PIN"}, {DORSEL_VALOR_ENTRADA_ADM, "500"}});
   world.otherModule = [&] {
-    EXPECT_EQ(LeCampo(KALVOR_FUNCAO) + LeCampo(KALVOR_RESTABELECE_LIMITE), "31");
+    EXPECT_EQ(LeCampo(KALVOR_FUNCAO) + LeCampo(KALVOR_PAGA_PARA_OUTRO_MODULO), "31");
     EXPECT_EQ(LeCampo(DORSEL_VALOR_ENTRADA_ADM), "");  // the card is asked for the whole, and for no more
     for (auto id : kDoCartao) Grava(id, "1");
     Grava({{DORSEL_NUM_DOCUMENTO, "8"}, {KALVOR_SERVICO_V, "00V"}});
@@ -90,12 +91,12 @@ TEST_F(PaymentTest, NothingOfTheCardSaleStaysInTheRequest) {
   for (auto id : kDoCartao) EXPECT_EQ(LeCampo(id), "") << id;
   EXPECT_EQ(
       LeCampo(KALVOR_FUNCAO) + " " + LeCampo(KALVOR_REDE_DESTINO) + " " + LeCampo(DORSEL_NUM_DOCUMENTO), "56 42 7");
-  EXPECT_EQ(LeCampo(KALVOR_RESTABELECE_LIMITE) + LeCampo(KALVOR_SERVICO_I_SALVO), "");
+  EXPECT_EQ(LeCampo(KALVOR_PAGA_PARA_OUTRO_MODULO) + LeCampo(KALVOR_LINHAS_PRIMEIRA_VIA), "");
   EXPECT_EQ(LeCampo(DORSEL_VALOR_ENTRADA_ADM), "500");
-  EXPECT_EQ(LeCampo(KALVOR_SERVICOS_ADICIONAIS) + " " + LeCampo(KALVOR_SERVICO_V), "PIN 00V");
+  EXPECT_EQ(LeCampo(KALVOR_PIN_DO_CUPOM) + " " + LeCampo(KALVOR_SERVICO_V), "PIN 00V");
   EXPECT_EQ(pagamento.cartao.rede + " " + pagamento.cartao.documento + pagamento.cartao.autorizacao, "0125 8");
   pagamento.Vale();
-  EXPECT_EQ(LeCampo(KALVOR_DADOS_ADICIONAIS_RESPOSTA), "1") << "the confirmation carries the chip's data";
+  EXPECT_EQ(LeCampo(KALVOR_DADOS_FINALIZACAO), "1") << "the confirmation carries the chip's data";
 }
 
 TEST_F(PaymentTest, TheCardsModuleGetsARequestOfItsOwn) {

@@ -51,7 +51,7 @@ struct Prescritor {
 constexpr ColunaLista kProdutos[] = {
     ColunaDescricao(175, 25, kTeclasDoNome, SemSeparadores<';', '#'>),
     ColunaCodigo(641, 1337, 100),
-    {.campo = DORSEL_PRODUTO_DESCONTO,
+    {.campo = DORSEL_PRODUTO_QTD,
         .rotulo = 617,
         .dica = 1524,
         .cabecalho = 1338,
@@ -126,13 +126,13 @@ constexpr ColunaLista kMedicamentos[] = {
         .teclas = SoLetras,
         .vazio = 1521,
         .ajusta = Descricao},
-    {.campo = DORSEL_PRODUTO_DESCRICAO,
+    {.campo = DORSEL_PRODUTO_QTD_RECEITA,
         .rotulo = "Qtde:",
         .dica = 1299,
         .cabecalho = 1976,
         .largura = 90,
         .regra = {AcimaDeZero, 1311}},
-    {.campo = DORSEL_PRODUTO_DESCONTO,
+    {.campo = DORSEL_PRODUTO_QTD,
         .rotulo = 1283,
         .dica = "Informe Qtde Vendida",
         .cabecalho = "Qtde Comprada",
@@ -165,13 +165,13 @@ class TFrmReceitaComData : public TFrmCapturaLista {
     edCRM.OnKeyPress = PermiteNumerico_BS_Enter;
   }
   void IniciaCamposForm() override {
-    Preenche(edDtReceita, DataNaTela(LeCampo(DORSEL_CRM_MEDICO)));
+    Preenche(edDtReceita, DataNaTela(LeCampo(DORSEL_DATA_RECEITA)));
     if (PedeCRM()) prescritor.Preenche();
     TFrmCapturaLista::IniciaCamposForm();
   }
   bool GravaCamposKalvor() override {
     auto digitos = RemoveFormato(edDtReceita.Text()), data = Trecho(digitos, 1, 4) + Trecho(digitos, 7, 8);
-    Grava({{DORSEL_CRM_MEDICO, data}, {KALVOR_DATA_RECEITA, "DT_RCT:" + data},
+    Grava({{DORSEL_DATA_RECEITA, data}, {KALVOR_DATA_RECEITA, "DT_RCT:" + data},
         {KALVOR_CRM_RECEITA, "CRM:" + prescritor.CRM()}});
     prescritor.Grava();
     return TFrmCapturaLista::GravaCamposKalvor();

@@ -15,12 +15,12 @@ struct PrescriptionTest : fakes::FormTest {
     return texto;
   }
   static std::string Item(unsigned item) {
-    return Campos({DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_DESCRICAO, DORSEL_PRODUTO_DESCONTO,
+    return Campos({DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_QTD_RECEITA, DORSEL_PRODUTO_QTD,
                       DORSEL_PRODUTO_VALOR, DORSEL_RECEITA_DADOS, KALVOR_DADOS_CAPTURADOS},
         item);
   }
   static std::string Cabecalho() {
-    return Campos({DORSEL_EXISTE_RECEITA, DORSEL_CRM_MEDICO, KALVOR_DATA_RECEITA, DORSEL_CRM, KALVOR_CRM_RECEITA,
+    return Campos({DORSEL_EXISTE_RECEITA, DORSEL_DATA_RECEITA, KALVOR_DATA_RECEITA, DORSEL_CRM, KALVOR_CRM_RECEITA,
         DORSEL_UF, DORSEL_QTD_PRODUTOS});
   }
   static void DoPos(unsigned itens) {
@@ -69,7 +69,7 @@ TEST_F(PrescriptionTest, TheFixedFormChecksItsHeadBeforeAnItem) {
   EXPECT_EQ(Item(0), "789|SAL|3|2|12345|S||");
 }
 TEST_F(PrescriptionTest, TheFixedFormMayGoWithoutMedicines) {
-  Grava(DORSEL_CRM_MEDICO, "2012");
+  Grava(DORSEL_DATA_RECEITA, "2012");
   op.Sees("20/12/2023").Clicks("Confirma");
   EXPECT_EQ(FrmCapturaReceitaEstatica_Mod(), 0);
   EXPECT_EQ(Cabecalho(), "|201223|DT_RCT:201223||CRM:||0|");

@@ -56,7 +56,7 @@ bool ProdutosDoHost::LePRODX() {
 bool ProdutosDoHost::LePRODC() {
   constexpr std::string_view tag = "PRODC:";
   std::vector<ProdutoDoHost> pagina;
-  for (unsigned i = 0, n = unsigned(NumeroDe(KALVOR_SERVICO_5_TAGS)); i < n; ++i) {
+  for (unsigned i = 0, n = unsigned(NumeroDe(KALVOR_QTD_SERVICO_5)); i < n; ++i) {
     auto registro = LeCampo(KALVOR_SERVICO_5, i);
     auto inicio = registro.find(tag);
     if (inicio == std::string::npos) continue;
@@ -97,7 +97,7 @@ void ProdutosDoHost::GravaPRODC() const {
   Grava(DORSEL_QTD_PRODUTOS, produtos.size());
   for (unsigned i = 0; auto& p : produtos)
     GravaLinha(i++, {{DORSEL_PRODUTO_CODIGO, p.codigo}, {DORSEL_PRODUTO_VALOR, p.valor},
-                        {DORSEL_PRODUTO_DESCONTO, p.quantidade}, {DORSEL_PRODUTO_NOME, p.nome}});
+                        {DORSEL_PRODUTO_QTD, p.quantidade}, {DORSEL_PRODUTO_NOME, p.nome}});
 }
 
 }  // namespace modelo

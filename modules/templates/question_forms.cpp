@@ -85,7 +85,7 @@ static std::optional<Secret> RespostaDoCliente(TFrmMod& form, const TPergunta& p
                           : ObtemCampoPinpad(p.texto, aviso, form.lbTitulo.Caption, p.minimo, p.maximo) == 0;
   if (KalvorRespondida() == 1) queVende.Forget();  // the answer to the POS has wiped it
   if (!respondeu) return {};
-  return cartao ? LeSegredo(KALVOR_CARTAO, kMaiorCartao) : Secret(LeCampo(KALVOR_PERGUNTAS_PINPAD));
+  return cartao ? LeSegredo(KALVOR_CARTAO, kMaiorCartao) : Secret(LeCampo(KALVOR_DIGITADO_NO_PINPAD));
 }
 std::optional<std::string> PerguntasOperadorCliente(TFrmMod& form) {
   constexpr std::size_t kLugares = 10;

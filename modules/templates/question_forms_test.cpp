@@ -42,7 +42,7 @@ TEST_F(QuestionsTest, OnlyAskedForDataOfTheVehicleIsSent) {
 }
 
 TEST_F(QuestionsTest, OperatorAndCustomerAnswerEachTheirOwn) {
-  Grava({{KALVOR_SERVICO_5, "PERG:01,Senha frota,1,4,6;02,Odometro,0,2,7;"}, {KALVOR_PERGUNTAS_PINPAD, "1234"}});
+  Grava({{KALVOR_SERVICO_5, "PERG:01,Senha frota,1,4,6;02,Odometro,0,2,7;"}, {KALVOR_DIGITADO_NO_PINPAD, "1234"}});
   op.Types("7\r\r").Answers("Odometro").Types("70\r\r");
   EXPECT_EQ(PerguntasOperadorCliente(*form), "PERG:01,1234,1;PERG:02,70,0;");
 

@@ -11,8 +11,8 @@ struct DadoDoCupom {
   unsigned campo;
   int falta;  // the message when it is blank
 };
-inline constexpr DadoDoCupom kCupomFiscal{DORSEL_CUPOM_FISCAL, 1123}, kDataFiscal{DORSEL_PARAMETRO_ADM, 1124},
-    kHoraFiscal{DORSEL_PARAMETRO_ADM_2, 1134}, kCodigoOperador{DORSEL_OPERADOR, 1125},
+inline constexpr DadoDoCupom kCupomFiscal{DORSEL_CUPOM_FISCAL, 1123}, kDataFiscal{DORSEL_DATA_CUPOM, 1124},
+    kHoraFiscal{DORSEL_HORA_CUPOM, 1134}, kCodigoOperador{DORSEL_OPERADOR, 1125},
     kCodigoSupervisor{DORSEL_MATRICULA_CONFERENTE, 1135};
 
 // False: the POS has left one out. The operator has seen which, and the POS has its refusal.

@@ -14,7 +14,7 @@ std::string CartaoNaTela(const std::string& numero, const std::string& separador
 // ---- the plan of instalments
 
 static void LeCartao(PlanoParcelas& plano) {
-  Secret trilha = Trim(LeSegredo(KALVOR_DADOS_LEITORA_1));
+  Secret trilha = Trim(LeSegredo(KALVOR_TRILHA_2));
   if (trilha.empty()) trilha = Trim(LeSegredo(KALVOR_CARTAO));
   auto igual = std::min(trilha.find('='), trilha.size());
   plano.cartao = CartaoNaTela(Secret(trilha.substr(0, igual)));
@@ -33,7 +33,7 @@ static void LeCabecalho(PlanoParcelas& plano) {
   r(19);
   plano.titulo = UpperCase(r(16));
   plano.nsuDaRede = r(6);
-  plano.terminal = LeCampo(KALVOR_DADOS_COMPROVANTE);
+  plano.terminal = LeCampo(KALVOR_NUMERO_DO_TERMINAL);
 }
 static std::string PrimeiraParcela(const std::string& diaMes, Date consulta) {  // the next such day
   if (Numero(diaMes, 0) <= 0) return "";
@@ -84,7 +84,7 @@ static std::vector<std::string> LinhasRegistro(const std::string& registro) {  /
 }
 static std::vector<std::string> LinhasTexto() {
   std::vector<std::string> linhas;
-  for (unsigned i = 0, n = unsigned(Numero(LeCampo(KALVOR_SERVICO_M).substr(0, 4), 0)); i < n; ++i)
+  for (unsigned i = 0, n = unsigned(Numero(LeCampo(KALVOR_QTD_SERVICO_M).substr(0, 4), 0)); i < n; ++i)
     for (auto& linha : Separa(LeCampo(KALVOR_SERVICO_RESPOSTA, i), "@")) linhas.push_back(linha);
   if (linhas.empty()) linhas = {LeCampo(KALVOR_SERVICO_D)};
   if (linhas[0].empty()) linhas = {Msg(226)};
@@ -117,7 +117,7 @@ bool FrmImprime_Mod(
 }
 bool FrmImprime_Mod(const std::string& titulo, const Exibicao& exibicao) {
   bool imprime = TModulo::atual->ImprimeCupom;
-  if (!LeCampo(KALVOR_SERVICO_I).empty()) return FrmImprime_Mod(titulo, LinhasDoCupom(), imprime);
+  if (!LeCampo(KALVOR_QTD_SERVICO_I).empty()) return FrmImprime_Mod(titulo, LinhasDoCupom(), imprime);
   if (auto registro = LeCampo(KALVOR_REGISTROS_SERVICO); !registro.empty())
     return FrmImprime_Mod(titulo, LinhasRegistro(registro), imprime && registro[0] == exibicao.registroImprimivel);
   if (!LeCampo(KALVOR_CUPOM_CONSULTA).empty())

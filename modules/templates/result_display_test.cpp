@@ -18,13 +18,13 @@ TEST_F(ResultDisplayTest, TheFirstSourceWithDataIsShown) {
   mostra("tiquete");
   Grava(KALVOR_SERVICO_D, "SALDO NO SERVICO D");
   mostra("SALDO NO SERVICO D");
-  Grava({{KALVOR_SERVICO_M, 1}, {KALVOR_SERVICO_RESPOSTA, "LINHA 1@LINHA 2"}});
+  Grava({{KALVOR_QTD_SERVICO_M, 1}, {KALVOR_SERVICO_RESPOSTA, "LINHA 1@LINHA 2"}});
   mostra("LINHA 2");
   Grava(KALVOR_CUPOM_CONSULTA, "000012345600");
   mostra("1234,56");
   Grava(KALVOR_REGISTROS_SERVICO, "X12345@ABC");
   mostra("12345");
-  Grava({{KALVOR_SERVICO_I, 1}, {KALVOR_CUPOM, "LINHA DO CUPOM"}});
+  Grava({{KALVOR_QTD_SERVICO_I, 1}, {KALVOR_CUPOM, "LINHA DO CUPOM"}});
   mostra("LINHA DO CUPOM");
   modulo.ImprimeCupom = true;
   op.Clicks("Imprime");
@@ -34,7 +34,7 @@ TEST_F(ResultDisplayTest, TheFirstSourceWithDataIsShown) {
 TEST_F(ResultDisplayTest, APlanOfInstalmentsIsLaidOutAsAReceipt) {
   std::string v = "000614101530000000123LOJA 0000000001AUT123";
   v.resize(61, ' ');
-  Grava({{KALVOR_SERVICO_V, v + "Bandeira"}, {KALVOR_DADOS_LEITORA_1, "1234567890123456=2512"}});
+  Grava({{KALVOR_SERVICO_V, v + "Bandeira"}, {KALVOR_TRILHA_2, "1234567890123456=2512"}});
   std::string plano = "00000123450000150";
   plano.resize(29, ' ');
   plano += "0107";

@@ -95,7 +95,7 @@ TEST_F(RoadsTest, AnotherAmountNeedsTheOperatorsYes) {
   for (auto& c : cases) {
     Pedido();
     Grava({{DORSEL_HABILITA_ALTERACAO_VALOR, c.aceita}, {KALVOR_FUNCAO, 3}});  // a sale
-    world.replies = {[&] { Grava(KALVOR_SERVICO_Q031, std::string("010") + c.aprovado); }};
+    world.replies = {[&] { Grava(KALVOR_REGISTROS_Q, std::string("010") + c.aprovado); }};
     if (c.resposta) op.Sees("Aceita 50,00 de 90,00?").Answers("50,00", c.resposta);
     CriaExecutaForm<TFrmVenda>();
     EXPECT_EQ(world.steps.back(), c.fim);
@@ -104,14 +104,14 @@ TEST_F(RoadsTest, AnotherAmountNeedsTheOperatorsYes) {
 }
 
 TEST_F(RoadsTest, WhatARefusedCardHasLeftIsNoPart) {
-  world.replies = {[] { Grava({{DORSEL_STATUS_TRANSACAO, "51"}, {KALVOR_SERVICO_Q031, "010000000005000"}}); }};
+  world.replies = {[] { Grava({{DORSEL_STATUS_TRANSACAO, "51"}, {KALVOR_REGISTROS_Q, "010000000005000"}}); }};
   CriaExecutaForm<TFrmVenda>();
   EXPECT_TRUE(world.steps.back().starts_with("answer 51 ")) << world.steps.back();
   EXPECT_FALSE(world.Did("undo"));
 }
 TEST_F(RoadsTest, APartThatIsUndoneTellsTheHostWhyAndNobodyThatItWasApproved) {
   world.replies = {[] {
-    Grava({{KALVOR_SERVICO_Q031, "010000000005000"}, {KALVOR_SERVICO_D, "APROVADA"},
+    Grava({{KALVOR_REGISTROS_Q, "010000000005000"}, {KALVOR_SERVICO_D, "APROVADA"},
         {KALVOR_SERVICO_RESPOSTA, "APROVADA"}});
   }};
   CriaExecutaForm<TFrmVenda>();
@@ -138,7 +138,7 @@ TEST_F(RoadsTest, AQueryAnswersThePosOnlyWhenItIsPrinted) {
     Grava(KALVOR_FUNCAO, c.funcao);
     modulo.ImprimeCupom = true;
     world.replies = {[&] {
-      Grava({{DORSEL_STATUS_TRANSACAO, c.codigo}, {KALVOR_SERVICO_D, "APROVADA"}, {KALVOR_SERVICO_I, 1}});
+      Grava({{DORSEL_STATUS_TRANSACAO, c.codigo}, {KALVOR_SERVICO_D, "APROVADA"}, {KALVOR_QTD_SERVICO_I, 1}});
       Grava(KALVOR_CUPOM, "SALDO");
     }};
     if (c.botao) op.Sees("SALDO").Clicks(c.botao);

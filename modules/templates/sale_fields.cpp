@@ -19,7 +19,7 @@ static unsigned CampoEntrada() {
   return VerificaServico5("VLENT:", '1') ? DORSEL_VALOR_ENTRADA_CHEQUE : DORSEL_VALOR_ENTRADA;
 }
 ValorEntrada::ValorEntrada(Panel& painel) : Rotulo(painel, Msg(547)), Ligado(CampoEntrada(), painel, 12, Msg(30)) {
-  Visible = LeCampo(KALVOR_PARAMETRO_PARCELA_1) == "1" || LeCampo(KALVOR_VALOR_ENTRADA_MINIMO) == "1" ||
+  Visible = LeCampo(KALVOR_PARAMETRO_PARCELA_1) == "1" || LeCampo(KALVOR_PEDE_ENTRADA) == "1" ||
             campo.id == DORSEL_VALOR_ENTRADA_CHEQUE;
 }
 void ValorEntrada::SegueMensagem(const TDescritorTransacao& trn) {

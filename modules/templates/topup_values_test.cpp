@@ -25,7 +25,7 @@ struct TopUpValuesTest : fakes::FormTest {
   TModulo modulo{"Teste.bpl", ""};
   TConsultaValores consulta;
   bool Le(const std::string& dados) {
-    Grava(KALVOR_SERVICO_Q031, "017D" + dados);
+    Grava(KALVOR_REGISTROS_Q, "017D" + dados);
     return consulta.TrataRetornoConsultaValoresDadosPublisher("017D");
   }
   std::string Detalhes(const ValorRecarga& valor, const TextosValores& textos = {}) {

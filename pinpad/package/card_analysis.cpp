@@ -104,7 +104,7 @@ static int Conclui(int status, const std::string& texto, bool digitado) {
 static int AnalisaCartao(PPHandle* h) {
   auto tipo = LeCampo(KALVOR_TIPO_OPERACAO_CARTAO);
   bool digitado = tipo == "2" || tipo == "22";
-  bool doMotorista = LeCampo(KALVOR_REMOVE_CARTAO) != "1" && !LeCampo(KALVOR_CARTAO_CIU).empty();
+  bool doMotorista = LeCampo(KALVOR_USA_LIB_EMV) != "1" && !LeCampo(KALVOR_CARTAO_CIU).empty();
   if (digitado && !PreparaDigitado(h, doMotorista)) return 0;
   if (!h) return Recusa(-1, "");
   if (int status = AnalisaDadosComplementares(h)) return Recusa(status, "");

@@ -45,7 +45,7 @@ TEST_F(CardAnalysisTest, AskedAgainItStillHasTheKeys) {
   EXPECT_EQ(AnalisaDadosCartao(), 0);
   EXPECT_TRUE(Logged("ARTAO DEVAGAR NO\""));  // cut between words
   EXPECT_EQ(LerSenha("CREDITO"), 0);
-  EXPECT_EQ(test_cipher::AbreSenha(LeCampo(KALVOR_PERGUNTAS_PINPAD), kNumero, kServico3), "4321");
+  EXPECT_EQ(test_cipher::AbreSenha(LeCampo(KALVOR_BLOCO_SENHA), kNumero, kServico3), "4321");
 }
 TEST_F(CardAnalysisTest, ATypedCardHasNoChip) {
   GravaCartaoDigitado();

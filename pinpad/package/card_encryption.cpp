@@ -38,8 +38,8 @@ static Dados CartaoDaVenda() {
     d.numero = LeSegredo(KALVOR_CARTAO, MAX_TAM_CARTAO);
     return d;
   }
-  d.trilha1 = LeSegredo(KALVOR_DADOS_LEITORA_2, 128);
-  d.trilha2 = LeSegredo(KALVOR_DADOS_LEITORA_1, 140);
+  d.trilha1 = LeSegredo(KALVOR_TRILHA_1, 128);
+  d.trilha2 = LeSegredo(KALVOR_TRILHA_2, 140);
   if (d.trilha2.starts_with("CMT:")) d.trilha2.erase(0, 4);
   if (LeCampo(KALVOR_TIPO_VENDA) == "0" && NumeroDe(KALVOR_FUNCAO) == 4) {
     GravaAudit(0, "Modulo Pinpad.bpl : CriptografaTrilhasGenerica - Enviou NUMCRP para CNC CREDITO");

@@ -27,9 +27,9 @@ TEST_F(CardEncryptionTest, TheCardOfTheSale) {
   EXPECT_EQ(CriptografaTrilhasEx(), 0);
   EXPECT_EQ(Numero(LeCampo(KALVOR_TRILHAS_CRIPTOGRAFADAS)), kNumero);
 
-  Grava(KALVOR_SERVICO_Q031, std::string("023") + kQ023);  // the newer kind of key goes first
-  Grava(KALVOR_SERVICO_Q, "1");
-  Grava(KALVOR_DADOS_LEITORA_1, "CMT:0000999988887777=9912");
+  Grava(KALVOR_REGISTROS_Q, std::string("023") + kQ023);  // the newer kind of key goes first
+  Grava(KALVOR_QTD_SERVICO_Q, "1");
+  Grava(KALVOR_TRILHA_2, "CMT:0000999988887777=9912");
   std::string dados;
   EXPECT_EQ(CriptografaTrilhas(dados), 0);
   EXPECT_EQ(Numero(dados, kQ023), "0000999988887777");

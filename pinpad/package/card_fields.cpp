@@ -10,13 +10,13 @@ void GravaSegredo(unsigned id, std::string_view valor) {
 void EsqueceSenha() {
   state.Passo = PassoDoChip::kNenhum;
   state.JaColetouSenha = false;
-  Grava({{KALVOR_PERGUNTAS_PINPAD, ""}, {KALVOR_KSN_SENHA, ""}});
+  Grava({{KALVOR_BLOCO_SENHA, ""}, {KALVOR_KSN_SENHA, ""}});
 }
 
 void LimpaDadosCartao() {
   auto lido = LeCampo(KALVOR_CARTAO_LIDO);
-  for (auto id : {KALVOR_DADOS_LEITORA_1, KALVOR_DADOS_LEITORA_2, KALVOR_DATA_VENCIMENTO_CARTAO,
-           KALVOR_TRILHAS_CRIPTOGRAFADAS, KALVOR_DADOS_EMV, KALVOR_DADOS_MULTIPLAS_FORMAS})
+  for (auto id : {KALVOR_TRILHA_2, KALVOR_TRILHA_1, KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_TRILHAS_CRIPTOGRAFADAS,
+           KALVOR_DADOS_EMV, KALVOR_IDENTIFICACAO_POSITIVA})
     Grava(id, "");
   if (lido != "1" && lido != "2") Grava(KALVOR_SERVICO_6, "");
   bool mantemNumero = lido == "1" && EhCartaoDigitado();
@@ -33,9 +33,9 @@ void GravaTrilhas(const PPOutput& trilha1, const PPOutput& trilha2, const PPOutp
   if (!um.empty()) {
     imagem += '\x04';
     imagem += um;
-    GravaSegredo(KALVOR_DADOS_LEITORA_2, um);
+    GravaSegredo(KALVOR_TRILHA_1, um);
   }
-  GravaSegredo(KALVOR_DADOS_LEITORA_1, dois);
+  GravaSegredo(KALVOR_TRILHA_2, dois);
   GravaSegredo(KALVOR_CARTAO, imagem);
   if (!tres.empty()) GravaSegredo(KALVOR_DADOS_LEITORA_3, tres);
 }

@@ -49,11 +49,11 @@ static bool PreparaPinpad(PPHandle* h) {
 
   if (!preparado && !mesmoCartao) {
     Closed(h);
-    if (outroModo) Grava(KALVOR_REMOVE_CARTAO, LeCampo(KALVOR_REMOVE_CARTAO) == "1" ? "0" : "1");
+    if (outroModo) Grava(KALVOR_USA_LIB_EMV, LeCampo(KALVOR_USA_LIB_EMV) == "1" ? "0" : "1");
     quelvo.PPIniciaTransacao(h);
   }
   if (LeCampo(KALVOR_SEM_CONTACTLESS) == "1") quelvo.PPDesabilitaContactless(h);
-  bool libEmv = LeCampo(KALVOR_REMOVE_CARTAO) == "1";
+  bool libEmv = LeCampo(KALVOR_USA_LIB_EMV) == "1";
   if (!preparado) {
     Limpa({KALVOR_CAPTURA_CARTAO});
     quelvo.PPAtivaLibEMV(h, libEmv);
@@ -138,7 +138,7 @@ int LerCartaoCBGenerico(const std::string& titulo, bool perguntaModo) {
   return Transacao("LerCartaoCBGenerico", [&] {
     if (!Comeca()) return -1;
     LimpaDadosCartao();
-    auto pedido = TextoPedido(int(NumeroDe(KALVOR_TIPO_LEITURA)));
+    auto pedido = TextoPedido(int(NumeroDe(KALVOR_TEXTO_PASSE_CARTAO)));
     return Le({state.hPinCB, state.PinpadCBInstalado, titulo, pedido, perguntaModo, 0, true});
   });
 }

@@ -34,13 +34,13 @@ class CardReadTest : public PackageTest {
 
 TEST_F(CardReadTest, ReadsAStripe) {
   Open("cartao tipo=00 t1=\"" + std::string(kTrilha1) + "\"");
-  const auto doCartao = {KALVOR_TRILHAS_CRIPTOGRAFADAS, KALVOR_DADOS_EMV, KALVOR_PERGUNTAS_PINPAD, KALVOR_KSN_SENHA,
-      KALVOR_DADOS_MULTIPLAS_FORMAS, KALVOR_DADOS_CHIP_CODIGO};
+  const auto doCartao = {KALVOR_TRILHAS_CRIPTOGRAFADAS, KALVOR_DADOS_EMV, KALVOR_BLOCO_SENHA, KALVOR_KSN_SENHA,
+      KALVOR_IDENTIFICACAO_POSITIVA, KALVOR_DADOS_CHIP_CODIGO};
   for (auto id : doCartao) Grava(id, "de outro cartao");
   EXPECT_EQ(LerCartao("CREDITO", false), 0);
   EXPECT_EQ(LeCampo(KALVOR_CARTAO), std::string(kTrilha2) + '\x04' + kTrilha1);
-  EXPECT_EQ(LeCampo(KALVOR_DADOS_LEITORA_1), kTrilha2);
-  EXPECT_EQ(LeCampo(KALVOR_DADOS_LEITORA_2), kTrilha1);
+  EXPECT_EQ(LeCampo(KALVOR_TRILHA_2), kTrilha2);
+  EXPECT_EQ(LeCampo(KALVOR_TRILHA_1), kTrilha1);
   EXPECT_EQ(LeCampo(KALVOR_TIPO_OPERACAO_CARTAO), "1");
   EXPECT_EQ(LeCampo(KALVOR_TIPO_CARTAO), "00");
   for (auto id : doCartao) EXPECT_EQ(LeCampo(id), "") << id;
@@ -66,7 +66,7 @@ TEST_F(CardReadTest, ThePinpadMayWantTheCardOnceMore) {
   for (auto otherSoftware : {"1", "0"}) {
     Grava(KALVOR_CARTAO_LIDO, "2");
     EXPECT_EQ(LerCartao("CREDITO"), 0);  // nobody is asked again how it comes in
-    EXPECT_EQ(LeCampo(KALVOR_REMOVE_CARTAO), otherSoftware);
+    EXPECT_EQ(LeCampo(KALVOR_USA_LIB_EMV), otherSoftware);
   }
 }
 TEST_F(CardReadTest, TheCustomersCancelKeyAsksTheOperator) {
@@ -167,7 +167,7 @@ TEST_F(CardReadTest, WhatTheHostSaysOfATypedCard) {
   };
   for (auto& c : cases) {
     Grava(KALVOR_SERVICO_5, c.servico5);
-    Grava(KALVOR_SERVICO_5_TAGS, "1");
+    Grava(KALVOR_QTD_SERVICO_5, "1");
     Grava(DORSEL_STATUS_TRANSACAO, "00");
     accepted = *c.servico5;
     op.Types(std::string(kNumero) + "\r");
@@ -295,7 +295,7 @@ TEST_F(CardReadTest, ReadsOnTheSecondPinpadAlone) {
   EXPECT_EQ(LerCartaoCB("BANCO"), 0);
   EXPECT_EQ(LeCampo(KALVOR_CARTAO), "0000999988887777=9912");
   FormataDadosPinpadCB(true);
-  EXPECT_EQ(LeCampo(KALVOR_SENHA_CB) + LeCampo(10244), "SIM0001900");
+  EXPECT_EQ(LeCampo(KALVOR_SERIE_PINPAD_SENHA) + LeCampo(10244), "SIM0001900");
   FechaPinpadCB();
   EXPECT_EQ(state.hPinCB, nullptr);
 }

@@ -27,7 +27,7 @@ std::string VerificaMensagemPasseCartao(PPHandle* h) {
     return quelvo.PPObtemCampo(h, campo, &valor) == kDone && Text(valor) == "1";
   };
   bool aproxima = h && sim(9998) && sim(9996);
-  if (aproxima) Grava(KALVOR_TIPO_LEITURA, int(kAproxime));
+  if (aproxima) Grava(KALVOR_TEXTO_PASSE_CARTAO, int(kAproxime));
   return TextoPedido(aproxima ? kAproxime : kInsiraOuPasse);
 }
 
@@ -119,7 +119,7 @@ void FormataDadosPinpadCB(bool segundo) {
         std::string bloco(Text(dados));
         auto fabricante = Trim(Trecho(bloco, 1, 20)), serie = Trim(Trecho(bloco, 81, 100));
         Grava({{KALVOR_FABRICANTE_PINPAD_CB, CodigoFabricante(UpperCase(fabricante))},
-            {KALVOR_SENHA_CB, serie.empty() ? fabricante : serie}});
+            {KALVOR_SERIE_PINPAD_SENHA, serie.empty() ? fabricante : serie}});
         return resultado;
       },
       " - PPObtemDadosPinpad %d");

@@ -7,7 +7,7 @@
 
 namespace pinpad {
 
-// What the operator reads while the pinpad waits for a card, by the number in KALVOR_TIPO_LEITURA
+// What the operator reads while the pinpad waits for a card, by the number in KALVOR_TEXTO_PASSE_CARTAO
 enum Pedido { kInsiraOuPasse = 0, kNada = 2, kPasse = 3, kInsira = 4, kAproxime = 9998 };
 std::string TextoPedido(int pedido);
 std::string VerificaMensagemPasseCartao(PPHandle*);  // the one that fits the pinpad

@@ -34,9 +34,9 @@ static bool RecusadoPeloChip(
     Sinaliza(advice, true);
     lbMensagem.Caption = motivo;
   }
-  Limpa({KALVOR_DADOS_ADICIONAIS_RESPOSTA});
+  Limpa({KALVOR_DADOS_FINALIZACAO});
   if (status == kChipError) {  // the client runs the sale again, unless it is a part of another one
-    bool parte = LeCampo(KALVOR_RESTABELECE_LIMITE) == "1";
+    bool parte = LeCampo(KALVOR_PAGA_PARA_OUTRO_MODULO) == "1";
     if (parte) Limpa({KALVOR_RESULTADO_MODULO});
     PresetaRecusa(Msg(parte ? 1885 : 801));
     return false;
@@ -77,11 +77,11 @@ bool VerificaTrataTrnReferida(ui::Label& lbMensagem, const TDescritorTransacao& 
     else if (ObtemDadosEmvEx() != 0)
       mensagem = 1518;
     if (mensagem) {
-      Limpa({KALVOR_DADOS_ADICIONAIS_RESPOSTA});
+      Limpa({KALVOR_DADOS_FINALIZACAO});
       NegaPedido(mensagem);
       return false;
     }
-    if (!LeSegredo(KALVOR_DADOS_MULTIPLAS_FORMAS).empty()) AutorizaTransacao(transacao, &lbMensagem);
+    if (!LeSegredo(KALVOR_IDENTIFICACAO_POSITIVA).empty()) AutorizaTransacao(transacao, &lbMensagem);
     return true;
   });
 }
@@ -145,7 +145,7 @@ class Desfecho {
 
   void ContaErroDeSenha() {
     auto tipo = LeCampo(KALVOR_TIPO_CARTAO);
-    bool comSenha = !LeSegredo(KALVOR_PERGUNTAS_PINPAD).empty() && (tipo == "00" || tipo == "05");
+    bool comSenha = !LeSegredo(KALVOR_BLOCO_SENHA).empty() && (tipo == "00" || tipo == "05");
     if (comSenha) quelvo.PPVerificaSetaEstatisticaErroSenha(state.hPinEmv, std::to_string(resultado_).c_str());
   }
 
@@ -164,7 +164,7 @@ class Desfecho {
   // A chip that has left its PIN to the bank's pinpad ("7") would refuse every sale.
   const bool chip_ = LeCampo(KALVOR_PROCESSA_CARTAO) == "1" && state.Passo != PassoDoChip::kAguarda &&
                      LeCampo(KALVOR_MODO_SENHA_PINPAD_CB) != "7";
-  const bool libEmv_ = LeCampo(KALVOR_REMOVE_CARTAO) == "1";
+  const bool libEmv_ = LeCampo(KALVOR_USA_LIB_EMV) == "1";
   const long long rede_ = NumeroDe(KALVOR_REDE_DESTINO);
   std::string texto_ = RetornaMensagemTrivoDefault();
 };

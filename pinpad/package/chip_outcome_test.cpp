@@ -37,11 +37,11 @@ TEST_F(ChipSaleTest, Approved) {
   EXPECT_EQ(host.steps, (Steps{"message 56", "answer 00 APROVADA"}));
   EXPECT_EQ(LeCampo(DORSEL_FINALIZACAO), "01REFERENCIA");
   // The PIN that the chip step took, and nobody asked for another
-  EXPECT_EQ(test_cipher::AbreSenha(LeCampo(KALVOR_PERGUNTAS_PINPAD), kNumero, kServico3), "1234");
+  EXPECT_EQ(test_cipher::AbreSenha(LeCampo(KALVOR_BLOCO_SENHA), kNumero, kServico3), "1234");
   EXPECT_FALSE(Logged("senha")) << File("pinpad.log");
   EXPECT_TRUE(LeCampo(KALVOR_TRILHAS_CRIPTOGRAFADAS).starts_with("NUMCRP:"));
   EXPECT_TRUE(LeCampo(KALVOR_DADOS_EMV).starts_with("DPCHIP:07"));
-  EXPECT_TRUE(LeCampo(KALVOR_DADOS_ADICIONAIS_RESPOSTA).starts_with("DPCHIP:07"));
+  EXPECT_TRUE(LeCampo(KALVOR_DADOS_FINALIZACAO).starts_with("DPCHIP:07"));
   EXPECT_TRUE(Logged("o cliente retira o cartao"));
 }
 TEST_F(ChipSaleTest, ThePinMayStayOnTheCard) {
@@ -49,7 +49,7 @@ TEST_F(ChipSaleTest, ThePinMayStayOnTheCard) {
   LeCartao();
   Vende();
   EXPECT_EQ(host.steps, (Steps{"message 56", "answer 00 APROVADA"}));
-  EXPECT_EQ(LeCampo(KALVOR_PERGUNTAS_PINPAD), "");
+  EXPECT_EQ(LeCampo(KALVOR_BLOCO_SENHA), "");
 }
 
 // ---- the card has the last word
@@ -176,7 +176,7 @@ TEST_F(ChipSaleTest, TheBanksPinpadKeepsThePinOfARefusedCard) {
   ASSERT_EQ(LerCartaoCB("BANCO"), 0);
   Grava({{10401, "1"}, {KALVOR_FUNCAO, "13"}, {KALVOR_REDE_DESTINO, "805"}, {10402, "v3.00.E88r25"}});
   Vende();
-  EXPECT_EQ(test_cipher::AbreSenha(LeCampo(KALVOR_PERGUNTAS_PINPAD), kNumero, kServico3), "2468");
+  EXPECT_EQ(test_cipher::AbreSenha(LeCampo(KALVOR_BLOCO_SENHA), kNumero, kServico3), "2468");
   EXPECT_EQ(host.steps, (Steps{"message 56", "answer 00 APROVADA"}));
 }
 

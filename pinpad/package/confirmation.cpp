@@ -53,7 +53,7 @@ int SolicitaConfirmacaoPositivaEx(ui::Label& lbMensagem) {
     quelvo.PPMostraMensagemPadrao(h);
     if (fim.end == Outcome::kStopped) return int(kCancelled);
     if (fim.Done() && resposta.size > 0)  // with the zero byte that ends it: the host counts on it
-      GravaSegredo(KALVOR_DADOS_MULTIPLAS_FORMAS, {resposta.data, std::size_t(resposta.size) + 1});
+      GravaSegredo(KALVOR_IDENTIFICACAO_POSITIVA, {resposta.data, std::size_t(resposta.size) + 1});
     return fim.status;
   });
 }

@@ -32,12 +32,12 @@ TEST_F(ConfirmationTest, TheHostsQuestions) {
   Servicos({{KALVOR_SERVICO_5, "CNFP001:DATA DE NASCIMENTO;"}});
   Grava(KALVOR_FUNCAO, "4");
   EXPECT_EQ(SolicitaConfirmacaoPositivaEx(lbMensagem), 0);  // not asked at a cancellation
-  EXPECT_EQ(LeSegredo(KALVOR_DADOS_MULTIPLAS_FORMAS), "");
+  EXPECT_EQ(LeSegredo(KALVOR_IDENTIFICACAO_POSITIVA), "");
 
   Grava(KALVOR_FUNCAO, "3");
   op.Answers(Msg(1069), ui::mrNo);
   EXPECT_EQ(SolicitaConfirmacaoPositivaEx(lbMensagem), 0);
-  EXPECT_EQ(LeSegredo(KALVOR_DADOS_MULTIPLAS_FORMAS), std::string("19800131\0", 9));
+  EXPECT_EQ(LeSegredo(KALVOR_IDENTIFICACAO_POSITIVA), std::string("19800131\0", 9));
   EXPECT_EQ(lbMensagem.Caption, "NASCIMENTO");
 
   op.Answers(Msg(1069), ui::mrYes);

@@ -8,7 +8,7 @@
 namespace pinpad {
 
 static bool DigitaMotorista() {
-  return LeCampo(KALVOR_REMOVE_CARTAO) == "1" && LeCampo(KALVOR_SENHA_DO_MOTORISTA) == "1";
+  return LeCampo(KALVOR_USA_LIB_EMV) == "1" && LeCampo(KALVOR_SENHA_DO_MOTORISTA) == "1";
 }
 
 int ColetaDigitacao(const Digitacao& d, PPOutput& valor) {
@@ -41,7 +41,7 @@ void GravaDigitacao(std::string_view valor, std::string_view chave) {
   completo.reserve(valor.size() + 2);  // or growing would leave a copy behind
   completo += valor;
   if (valor.size() == 16 && chave.size() > 18) completo += chave.substr(18, 2);
-  GravaSegredo(KALVOR_PERGUNTAS_PINPAD, completo);
+  GravaSegredo(KALVOR_BLOCO_SENHA, completo);
 }
 
 Secret CartaoDaDigitacao(std::size_t maximo) {
@@ -51,8 +51,8 @@ Secret CartaoDaDigitacao(std::size_t maximo) {
 
 int ComCartaoDoMotorista(const std::function<int()>& coleta) {
   if (!DigitaMotorista()) return coleta();
-  KeepFields veiculo{KALVOR_CARTAO, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_PROCESSA_CARTAO, KALVOR_PERGUNTAS_PINPAD};
-  Grava(KALVOR_PERGUNTAS_PINPAD, "");
+  KeepFields veiculo{KALVOR_CARTAO, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_PROCESSA_CARTAO, KALVOR_BLOCO_SENHA};
+  Grava(KALVOR_BLOCO_SENHA, "");
   auto motorista = LeSegredo(KALVOR_CARTAO_CIU);
   if (!LeCampo(KALVOR_CODIGO_MOTORISTA).empty() && !EhCartaoDigitado() && motorista.size() <= MAX_TAM_CARTAO) {
     Grava(KALVOR_TIPO_OPERACAO_CARTAO, "2");
@@ -60,7 +60,7 @@ int ComCartaoDoMotorista(const std::function<int()>& coleta) {
   }
   int resultado = AnalisaDadosCartao();
   if (resultado == 0) resultado = coleta();
-  GravaSegredo(KALVOR_BLOCO_SENHA_MOTORISTA, LeSegredo(KALVOR_PERGUNTAS_PINPAD, 32));
+  GravaSegredo(KALVOR_BLOCO_SENHA_MOTORISTA, LeSegredo(KALVOR_BLOCO_SENHA, 32));
   return resultado;
 }
 

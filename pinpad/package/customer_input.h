@@ -1,4 +1,4 @@
-// What the customer types on the pinpad, a PIN or a field. It comes enciphered, into KALVOR_PERGUNTAS_PINPAD.
+// What the customer types on the pinpad, a PIN or a field. It comes enciphered, into KALVOR_BLOCO_SENHA.
 #pragma once
 
 #include <functional>

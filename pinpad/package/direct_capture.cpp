@@ -118,7 +118,7 @@ static std::string MontaMsgConfirmacao(const Item& item, const std::string& dado
 // ---- the provider and his key
 
 static std::string Provedor() {
-  auto campo = Trim(LeCampo(DORSEL_CAPTURA_PINPAD_CELULAR));
+  auto campo = Trim(LeCampo(DORSEL_PROVEDOR_CAPTURA_PINPAD));
   if (campo.empty()) throw Recusa{2538, "Identificacao do Provedor ausente."};
   auto igual = campo.find('=');
   if (igual == campo.npos || igual == 0) throw Recusa{792, "Formato do campo 565-008 Invalido:[" + campo + "]"};
@@ -133,7 +133,7 @@ static std::string Provedor() {
 namespace {
 struct Chave {
   const std::string cnpj = Provedor();
-  const Secret acesso = LeSegredo(DORSEL_CAPTURA_PINPAD_DDD, 512);  // the POS may send none
+  const Secret acesso = LeSegredo(DORSEL_CHAVE_CAPTURA_PINPAD, 512);  // the POS may send none
   PPBuffer<20> identidade;
   PPBuffer<3> informacao;
   PPBuffer<32> bloco;
@@ -202,7 +202,7 @@ class Captura {
                    : status == kCancelled ? 1901
                                           : 2539,
           Formata("Pinpad retornou erro:[%d] - TamMax:[%d] TamMin[%d]", {status, maximo, minimo})};
-    auto digitos = chave_.Abre(LeSegredo(KALVOR_PERGUNTAS_PINPAD));
+    auto digitos = chave_.Abre(LeSegredo(KALVOR_DIGITADO_NO_PINPAD));
     auto zeros = digitos.size() > kCompletados ? 0 : std::min(digitos.find_first_not_of('0'), digitos.size());
     Leituras leituras;
     for (auto n = std::max(digitos.size() - zeros, std::size_t(minimo)); n <= digitos.size(); ++n)

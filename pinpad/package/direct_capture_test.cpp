@@ -4,7 +4,7 @@ namespace pinpad {
 
 class DirectCaptureTest : public SaleTest {
  protected:
-  DirectCaptureTest() { Grava(DORSEL_CAPTURA_PINPAD_CELULAR, "2=11.222.333/0001-81;LOJA"); }
+  DirectCaptureTest() { Grava(DORSEL_PROVEDOR_CAPTURA_PINPAD, "2=11.222.333/0001-81;LOJA"); }
   static std::string Item(const std::string& tamanhos, const std::string& pergunta, const std::string& resto) {
     return tamanhos + PreencherBrancosDireita(pergunta, 32) + resto;
   }
@@ -18,7 +18,7 @@ const std::string kTelefone = "TELEFONE        ", kNumeroDoCliente = "NUMERO:   
 TEST_F(DirectCaptureTest, ThePosGetsWhatTheCustomerConfirms) {
   Open("campo digitos=11912345678 ; campo digitos=11987654321 ; confirma tecla=13 ; campo digitos=123");
   Grava({{KALVOR_CARTAO, "outro"}, {KALVOR_PARAMETROS_SENHA, "outros"}});
-  Grava({{KALVOR_SERVICO_Q031, std::string("012") + kServico3}, {KALVOR_SERVICO_Q, "1"}});  // of an earlier query
+  Grava({{KALVOR_REGISTROS_Q, std::string("012") + kServico3}, {KALVOR_QTD_SERVICO_Q, "1"}});  // of an earlier query
   EXPECT_EQ(Captura("02" + Item("1011", "DIGITE O TELEFONE", kTelefone + "|(XX)XXXXX-XXXX  ") +
                     Item("0303", "DIGITE O RAMAL", "[RAMAL]|03XXX")),
       0);
@@ -89,7 +89,7 @@ TEST_F(DirectCaptureTest, WhatIsRefused) {
   };
   Open("pinpad estrito=1");
   for (auto& c : cases) {
-    Grava(DORSEL_CAPTURA_PINPAD_CELULAR, c.provedor);
+    Grava(DORSEL_PROVEDOR_CAPTURA_PINPAD, c.provedor);
     EXPECT_EQ(Captura(c.pedido), -1) << c.provedor << c.pedido;
     EXPECT_NE(Resultado(), 0);
     EXPECT_EQ(LeCampo(DORSEL_MENSAGEM_OPERADOR), Msg(c.mensagem)) << c.provedor << c.pedido;

@@ -149,7 +149,7 @@ static int Finaliza(int* scripts = nullptr) {
   auto r04 = ProcuraServico(false, KALVOR_SERVICO_R, 'R', "04", 256), resposta = LeCampo(KALVOR_SERVICO_V);
   PPBuffer<1024> dados;
   int status = quelvo.PPFinalizaProcessoEx(h, resposta.c_str(), Input(r03), Input(r04), &dados, scripts);
-  if (dados.size > 0) GravaSegredo(KALVOR_DADOS_ADICIONAIS_RESPOSTA, Text(dados));
+  if (dados.size > 0) GravaSegredo(KALVOR_DADOS_FINALIZACAO, Text(dados));
   if (status == kError) TrataErros(h, status);
   return status;
 }
@@ -167,7 +167,7 @@ static int FinalizaVisa(ui::Label& lbMensagem) {
   }
   PPBuffer<1024> dados;
   int status = quelvo.PPFinalizaProcessoVisa(h, Input(r11), &dados);
-  if (dados.size > 0) GravaSegredo(KALVOR_DADOS_ADICIONAIS_RESPOSTA, Text(dados));
+  if (dados.size > 0) GravaSegredo(KALVOR_DADOS_FINALIZACAO, Text(dados));
   if (status == kError) TrataErros(h, status);
   return status;
 }

@@ -84,7 +84,7 @@ Entrada VerificaModoEntradaCartao(const std::string& titulo, bool pinpadDisponiv
     Grava(KALVOR_CAPTURA_CARTAO, "0");
     return EhCartaoDigitado() ? kDigitada : kPinpad;
   }
-  bool somenteDigitada = LeCampo(KALVOR_PERMITE_CARTAO_MAGNETICO) == "1";
+  bool somenteDigitada = LeCampo(KALVOR_SO_CARTAO_DIGITADO) == "1";
   bool pergunta = mostraMenu && Trecho(LeCampo(KALVOR_PERMITE_DIGITAR), 1, 1) == "1";
   if (pinpadDisponivel && !somenteDigitada) return pergunta ? EscolheEntrada(titulo, true) : kPinpadSemMenu;
   if (pergunta) {

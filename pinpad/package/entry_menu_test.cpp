@@ -24,7 +24,7 @@ TEST_F(EntryMenuTest, WhoDecidesHowTheCardComesIn) {
   Grava(KALVOR_TIPO_VENDA, "0");
   for (auto& c : cases) {
     Put("ClienteTrn.ini", std::string("[CodigoBarrasComoCartaoDigitado]\nTrnCredito=") + c.barCode + "\n");
-    Grava({{KALVOR_PERMITE_DIGITAR, c.mayType}, {KALVOR_PERMITE_CARTAO_MAGNETICO, c.onlyTyped}});
+    Grava({{KALVOR_PERMITE_DIGITAR, c.mayType}, {KALVOR_SO_CARTAO_DIGITADO, c.onlyTyped}});
     if (c.asks) op.Types(std::to_string(c.entry));
     if (c.entry == kDesistiu) op.Answers(Msg(c.pinpad ? 943 : 1860));
     EXPECT_EQ(VerificaModoEntradaCartao("CARTAO", c.pinpad, c.menu), c.entry) << &c - cases;

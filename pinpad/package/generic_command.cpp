@@ -86,7 +86,7 @@ int RealizaInjecaoChavesPinpad() {
       "RealizaInjecaoChaves",
       [] {
         constexpr std::size_t kInicio = 9, kTamanho = 64;
-        Secret registro = ProcuraServico(false, KALVOR_SERVICO_Q031, 'Q', "04002", 256);
+        Secret registro = ProcuraServico(false, KALVOR_REGISTROS_Q, 'Q', "04002", 256);
         Secret chaves = Trecho(registro, kInicio, kInicio + kTamanho - 1);
         if (chaves.size() != kTamanho) return -1;  // without the host's keys there is nothing to load
         std::string resposta;

@@ -24,7 +24,7 @@ TEST_F(GenericCommandTest, KeysAreInjected) {
   EXPECT_EQ(NecessariaInjecaoChavesDUKPTPinpad(), 1);
   EXPECT_EQ(RealizaInjecaoChavesPinpad(), -1);
   EXPECT_FALSE(Logged("comando")) << "the pinpad got keys that the host never sent";
-  Grava({{KALVOR_SERVICO_Q031, "04002XXX" + std::string(64, 'A')}, {KALVOR_SERVICO_Q, "1"}});
+  Grava({{KALVOR_REGISTROS_Q, "04002XXX" + std::string(64, 'A')}, {KALVOR_QTD_SERVICO_Q, "1"}});
   for (int expected : {0, -1, -1}) EXPECT_EQ(RealizaInjecaoChavesPinpad(), expected);
 }
 TEST_F(GenericCommandTest, PassesAnswersOn) {

@@ -21,7 +21,7 @@ static std::string TipoDoServicoA(const std::string& registro) {  // a bank's re
 }
 std::string ProcuraServicoA(const std::string& tipo, std::size_t maximo) {
   constexpr std::size_t kMaiorRegistro = 116;
-  auto contados = LeCampo(KALVOR_SERVICO_A);
+  auto contados = LeCampo(KALVOR_QTD_SERVICO_A);
   long long quantos = Numero(Trecho(contados, 1, 4), 0);
   std::string registro;
   for (unsigned i = 0; contados.empty() || i < quantos; ++i) {
@@ -34,7 +34,7 @@ std::string ProcuraServicoA(const std::string& tipo, std::size_t maximo) {
 
 ChaveTrilhas ObtemServico6_Q023() {
   ChaveTrilhas chave;
-  chave.q023 = ProcuraServicoEx(KALVOR_SERVICO_Q031, 'Q', "023", 1024);
+  chave.q023 = ProcuraServicoEx(KALVOR_REGISTROS_Q, 'Q', "023", 1024);
   if (!chave.q023.empty())
     chave.q023.erase(0, 3);
   else
@@ -53,7 +53,7 @@ std::string DadosComplementares() {
 
 std::string SomaValores(bool comSaque) {
   auto rede = Trecho(LeCampo(KALVOR_SERVICO_1), 1, 4);
-  auto q044 = ProcuraServico(false, KALVOR_SERVICO_Q031, 'Q', "044", 64);
+  auto q044 = ProcuraServico(false, KALVOR_REGISTROS_Q, 'Q', "044", 64);
   // Two networks are told by the host which fees the card sees; without that record the first of them sees none.
   bool peloHost = rede == "0006" || (rede == "0202" && !q044.empty());
   auto conta = [&](unsigned posicao) { return !peloHost || Trecho(q044, posicao, posicao) == "1"; };
@@ -66,7 +66,7 @@ std::string SomaValores(bool comSaque) {
 
 ServicoW TestaServicoW() {
   constexpr std::size_t kPedeValidade = 103;
-  long long quantos = Numero(Trecho(LeCampo(KALVOR_SERVICO_X), 1, 4), 0);
+  long long quantos = Numero(Trecho(LeCampo(KALVOR_QTD_SERVICO_X), 1, 4), 0);
   auto resposta = ServicoW::kAusente;
   std::string registro;
   for (unsigned i = 0; i < quantos; ++i) {

@@ -23,12 +23,12 @@ TEST_F(HostRecordsTest, TheCardApprovesWhatTheHostCounts) {
       {"0202", "04410", false, "1204"},
   };
   for (auto& c : cases) {
-    Grava({{KALVOR_SERVICO_1, c.servico1}, {KALVOR_SERVICO_Q031, c.q044}});
+    Grava({{KALVOR_SERVICO_1, c.servico1}, {KALVOR_REGISTROS_Q, c.q044}});
     EXPECT_EQ(SomaValores(c.saque), c.total) << c.servico1 << " " << c.q044;
   }
 }
 TEST_F(HostRecordsTest, FindsRecordsOfTheReply) {
-  Grava(KALVOR_SERVICO_A, "0003");
+  Grava(KALVOR_QTD_SERVICO_A, "0003");
   Grava(KALVOR_SERVICO_A_DADOS, "01" + std::string(200, 'x'), 0);  // too long to be one
   Grava(KALVOR_SERVICO_A_DADOS, "01SCHAVE=1", 1);
   Grava(KALVOR_SERVICO_A_DADOS, "02SEGUNDO", 2);
@@ -41,7 +41,7 @@ TEST_F(HostRecordsTest, FindsRecordsOfTheReply) {
 
   Grava(20006, "CHAVE6");
   EXPECT_EQ(ObtemServico6_Q023().servico6, "CHAVE6");
-  Grava(KALVOR_SERVICO_Q031, "023CHAVE23");
+  Grava(KALVOR_REGISTROS_Q, "023CHAVE23");
   auto chave = ObtemServico6_Q023();
   EXPECT_EQ(chave.q023 + chave.servico6, "CHAVE23");
 
@@ -50,7 +50,7 @@ TEST_F(HostRecordsTest, FindsRecordsOfTheReply) {
   Grava(KALVOR_REGISTROS_SERVICO, "W" + std::string(101, ' ') + "1", 0);
   Grava(KALVOR_REGISTROS_SERVICO, "W", 1);
   for (auto [quantos, resposta] : cases) {
-    Grava(KALVOR_SERVICO_X, quantos);
+    Grava(KALVOR_QTD_SERVICO_X, quantos);
     EXPECT_EQ(TestaServicoW(), resposta) << quantos;
   }
 }

@@ -70,7 +70,7 @@ static bool DadosParaHost(ui::Label& lbMensagem) {
       mensagem = 1515;
   }
   NegaPedido(mensagem);
-  Limpa({KALVOR_DADOS_ADICIONAIS_RESPOSTA});
+  Limpa({KALVOR_DADOS_FINALIZACAO});
   return false;
 }
 bool VerificaObtemDadosCartao(ui::Label& lbMensagem) {

@@ -10,7 +10,7 @@ int pinpad::ObtemCampo(const Campo& campo) {
   constexpr std::size_t kMaiorCartao = 20, kMaiorChave = 23;
   auto* h = state.hPinEmv;
   auto cartao = CartaoDaDigitacao(kMaiorCartao);
-  Secret chave = ProcuraServicoEx(KALVOR_SERVICO_Q031, 'Q', "012", 64);
+  Secret chave = ProcuraServicoEx(KALVOR_REGISTROS_Q, 'Q', "012", 64);
   PPBuffer<25> valor;
   auto inicia = [&] {
     return quelvo.PPIniciaObtemCampoPinPad(

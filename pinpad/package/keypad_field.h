@@ -9,6 +9,6 @@ struct Campo {
   std::string textoPinpad, aviso, titulo;  // for the customer, for the operator
   int minimo, maximo;
 };
-int ObtemCampo(const Campo&);  // on the main pinpad, into KALVOR_PERGUNTAS_PINPAD; as ObtemCampoPinpad
+int ObtemCampo(const Campo&);  // on the main pinpad, into KALVOR_DIGITADO_NO_PINPAD; as ObtemCampoPinpad
 
 }  // namespace pinpad

@@ -20,7 +20,7 @@ TEST_F(OutsideReadersTest, SellsWithTheSmartNetReader) {
   };
   for (auto &c : cases) {
     Put("Cliente.ini", std::string("[CLIENTTRIVO]\nPortaPINSmartNet=") + c.porta + "\n");
-    Grava({{KALVOR_SERVICO_Q031, c.comando}, {KALVOR_DADOS_CHIP_INDICADOR, "-"}, {KALVOR_PERGUNTAS, ""}});
+    Grava({{KALVOR_REGISTROS_Q, c.comando}, {KALVOR_DADOS_CHIP_INDICADOR, "-"}, {KALVOR_PERGUNTAS, ""}});
     int resultado = -99;
     Cartao().Executa("SMARTNET", "", [&] { resultado = SmartNetObtemBuffer(Cartao()); });
     EXPECT_EQ(resultado, c.resultado) << c.comando;

@@ -102,7 +102,7 @@ int LerSenhaForcada(const std::string& titulo, const std::string& aviso, bool ou
       if (outra) state.JaColetouSenha = false;
       if (!state.JaColetouSenha) quelvo.PPForcaColetaSenha(h);
       int status = Coleta({.pinpad = h, .titulo = titulo, .aviso = aviso, .obrigatoria = true});
-      return status == 0 && LeSegredo(KALVOR_PERGUNTAS_PINPAD).empty() ? -1 : status;
+      return status == 0 && LeSegredo(KALVOR_BLOCO_SENHA).empty() ? -1 : status;
     });
   });
 }
@@ -126,11 +126,11 @@ int LerSenhaCB(const std::string& titulo, const std::string& aviso) {
     int status = ColetaDigitacao({"ObtemSenhaCB", h, titulo, pedido, inicia, consulta}, bloco);
     if (status != 0) return status;
     if (ksn.size > 0) GravaSegredo(KALVOR_KSN_SENHA, Text(ksn));
-    GravaSegredo(KALVOR_PERGUNTAS_PINPAD, Text(bloco));
+    GravaSegredo(KALVOR_BLOCO_SENHA, Text(bloco));
     if (bloco.size > 0)
       FormataDadosPinpadCB(true);
     else
-      Grava({{KALVOR_CHECKSUM_CB, ""}, {KALVOR_FABRICANTE_PINPAD_CB, ""}, {KALVOR_SENHA_CB, ""}});
+      Grava({{KALVOR_CHECKSUM_CB, ""}, {KALVOR_FABRICANTE_PINPAD_CB, ""}, {KALVOR_SERIE_PINPAD_SENHA, ""}});
     return 0;
   });
 }

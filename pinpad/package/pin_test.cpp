@@ -11,7 +11,7 @@ using ui::mrYes;
 class PinTest : public SaleTest {
  protected:
   static std::string Typed(std::string_view cartao = kNumero, const char* chave = kServico3) {
-    return AbreSenha(LeCampo(KALVOR_PERGUNTAS_PINPAD), cartao, chave);
+    return AbreSenha(LeCampo(KALVOR_BLOCO_SENHA), cartao, chave);
   }
   // A stripe card, and the key that the host sent for its PIN
   void Read(const std::string& script) {
@@ -36,7 +36,7 @@ TEST_F(PinTest, OfAStripeCard) {
   After(120, [] { EXPECT_EQ(Cartao().lbMensagem.Caption, "DIGITE"); });
   EXPECT_EQ(LerSenha("CREDITO", "Senha do cliente"), 0);
   EXPECT_EQ(Typed(), "4321");
-  EXPECT_EQ(LeCampo(KALVOR_PERGUNTAS_PINPAD).substr(16), "QZ");  // the end of the key record goes with it
+  EXPECT_EQ(LeCampo(KALVOR_BLOCO_SENHA).substr(16), "QZ");  // the end of the key record goes with it
 }
 TEST_F(PinTest, ADukptKeyHasASerialNumber) {
   Open("cartao tipo=00 ; senha digitos=4321");
@@ -57,7 +57,7 @@ TEST_F(PinTest, WhetherOneIsWanted) {
   };
   Read("senha digitos=4321 ; senha digitos=4321");
   for (auto& c : cases) {
-    Grava({{KALVOR_MODO_COLETA, c.coleta}, {KALVOR_PROCESSA_CARTAO, c.processaChip}, {KALVOR_PERGUNTAS_PINPAD, ""}});
+    Grava({{KALVOR_MODO_COLETA, c.coleta}, {KALVOR_PROCESSA_CARTAO, c.processaChip}, {KALVOR_BLOCO_SENHA, ""}});
     state.PinpadInstalado = c.pinpad;
     state.Passo = *c.processaChip == '1' ? PassoDoChip::kDecidiu : PassoDoChip::kNenhum;
     EXPECT_EQ(LerSenha("CREDITO"), 0) << c.coleta;
@@ -83,7 +83,7 @@ TEST_F(PinTest, TheCustomerMayHaveNone) {
   Read("senha digitos=4321 ; senha digitos=4321 ; confirma ; confirma tecla=13");
   Grava(KALVOR_MODO_COLETA, "3");
   for (auto [modo, sim] : {Case{1, true}, Case{1, false}, Case{0, true}, Case{0, false}}) {
-    Grava(KALVOR_PERGUNTAS_PINPAD, "");
+    Grava(KALVOR_BLOCO_SENHA, "");
     if (modo == 0) op.Answers("Tem senha?", sim ? mrYes : mrNo);
     EXPECT_EQ(LerSenha("CREDITO", "", "Tem senha?", modo), 0);
     EXPECT_EQ(Typed(), sim ? "4321" : "") << modo << sim;
@@ -161,8 +161,8 @@ TEST_F(PinTest, OfTheDriverOfAVehicle) {
   constexpr auto kMotorista = "0000999988887777";
   Read("senha digitos=2468 ; senha digitos=1357 ; campo digitos=9753");
   auto veiculo = LeCampo(KALVOR_CARTAO);
-  Grava({{KALVOR_REMOVE_CARTAO, "1"}, {KALVOR_SENHA_DO_MOTORISTA, "1"}, {KALVOR_CODIGO_MOTORISTA, "7"},
-      {KALVOR_CARTAO_CIU, kMotorista}, {KALVOR_PERGUNTAS_PINPAD, "DO VEICULO"}});
+  Grava({{KALVOR_USA_LIB_EMV, "1"}, {KALVOR_SENHA_DO_MOTORISTA, "1"}, {KALVOR_CODIGO_MOTORISTA, "7"},
+      {KALVOR_CARTAO_CIU, kMotorista}, {KALVOR_BLOCO_SENHA, "DO VEICULO"}});
   const std::pair<const char*, std::function<int()>> cases[] = {
       {"2468", [] { return LerSenha("FROTA"); }},
       {"1357", [] { return LerSenhaForcada("FROTA", "", true); }},
@@ -171,7 +171,7 @@ TEST_F(PinTest, OfTheDriverOfAVehicle) {
   for (auto& [senha, pede] : cases) {
     EXPECT_EQ(pede(), 0) << senha;
     EXPECT_EQ(AbreSenha(LeCampo(KALVOR_BLOCO_SENHA_MOTORISTA), kMotorista, kServico3), senha);
-    EXPECT_EQ(LeCampo(KALVOR_PERGUNTAS_PINPAD), "DO VEICULO") << senha;
+    EXPECT_EQ(LeCampo(KALVOR_BLOCO_SENHA), "DO VEICULO") << senha;
     EXPECT_EQ(LeCampo(KALVOR_CARTAO) + LeCampo(KALVOR_TIPO_OPERACAO_CARTAO), veiculo + "1") << senha;
   }
 }
@@ -213,9 +213,9 @@ TEST_F(PinTest, OnTheSecondPinpad) {
   Grava(DORSEL_STATUS_TRANSACAO, "00");
   EXPECT_EQ(LerSenhaCB("BANCO"), 0);
   EXPECT_EQ(Typed(kNumero, LeCampo(KALVOR_KSN_SENHA).c_str()), "2468");
-  EXPECT_EQ(LeCampo(10244) + LeCampo(KALVOR_SENHA_CB), "02077");
+  EXPECT_EQ(LeCampo(10244) + LeCampo(KALVOR_SERIE_PINPAD_SENHA), "02077");
   EXPECT_EQ(LeSegredo(KALVOR_CHECKSUM_CB), "");  // the host has sent no key
-  Grava({{KALVOR_SERVICO_A_DADOS, "0125020001003006ABCDQZ"}, {KALVOR_SERVICO_A, "1"}});
+  Grava({{KALVOR_SERVICO_A_DADOS, "0125020001003006ABCDQZ"}, {KALVOR_QTD_SERVICO_A, "1"}});
   FormataDadosPinpadCB(true);
   EXPECT_EQ(LeSegredo(KALVOR_CHECKSUM_CB), "QZ");
   FechaPinpadCB();

@@ -35,7 +35,7 @@ static int Valida(const std::string& nomeDll) {
   auto preenche = [](auto& buffer, std::string_view valor) {
     std::copy_n(valor.data(), std::min(valor.size(), std::size(buffer.area) - 1), buffer.area);
   };
-  auto lida = LeSegredo(KALVOR_DADOS_LEITORA_1);
+  auto lida = LeSegredo(KALVOR_TRILHA_2);
   preenche(trilha, Trimmed(lida, " "));
   preenche(dados, LeSegredo(DORSEL_DADOS_CARTAO_PROPRIETARIO));
 

@@ -27,7 +27,7 @@ static int Responde(const Secret& cifrado) {
 int LerSenhaProprietaria(const std::string& titulo) {
   return Transacao("LerSenhaProprietaria", [&] {
     constexpr std::size_t kMenor = 40, kTamanho = 64;
-    Secret chaves(Trim(LeSegredo(DORSEL_CAPTURA_PINPAD_DDD)));
+    Secret chaves(Trim(LeSegredo(DORSEL_CHAVE_CAPTURA_PINPAD)));
     if (chaves.size() < kMenor) {
       PresetaRecusa(Msg(1893));
       return -1;
@@ -37,7 +37,7 @@ int LerSenhaProprietaria(const std::string& titulo) {
     CartaoFicticio cartao(numero, Secret("50" + chave + "QZ"));
     if (int status = AnalisaDadosCartao()) return status;
     if (int status = LerSenha(titulo)) return status;
-    auto bloco = LeSegredo(KALVOR_PERGUNTAS_PINPAD, 16);
+    auto bloco = LeSegredo(KALVOR_BLOCO_SENHA, 16);
     return bloco.empty() ? -1 : Responde(bloco);
   });
 }
@@ -49,7 +49,7 @@ int LerCodigo2DigitosPinpadCriptografado() {
     CartaoFicticio cartao("8107942635581730", chave);  // the POS opens the code with this number
     if (int status = AnalisaDadosCartao()) return status;
     if (int status = ObtemCampo({Msg(1895), Msg(1896), Msg(1897), 2, 2})) return status;
-    Secret codigo = Trecho(LeSegredo(KALVOR_PERGUNTAS_PINPAD), 13, 16);
+    Secret codigo = Trecho(LeSegredo(KALVOR_BLOCO_SENHA), 13, 16);
     return codigo.empty() ? kCurto : Responde(codigo);
   });
 }

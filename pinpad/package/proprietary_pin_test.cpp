@@ -20,7 +20,7 @@ static std::string DoPos(const std::string& cartao, const std::string& chave) {
 TEST_F(ProprietaryPinTest, ThePinOfACardThatThePosHolds) {
   constexpr auto kCartao = "00001111222233", kChave = "A1B2C3D4E5F607";
   Open("senha digitos=2468 ; senha st=8 ; senha bloco=\"\"");
-  Grava(DORSEL_CAPTURA_PINPAD_DDD, DoPos(kCartao, kChave) + "MAIS QUE ISSO NAO CONTA");
+  Grava(DORSEL_CHAVE_CAPTURA_PINPAD, DoPos(kCartao, kChave) + "MAIS QUE ISSO NAO CONTA");
   EXPECT_EQ(LerSenhaProprietaria("SENHA"), 0);
   EXPECT_EQ(test_cipher::AbreSenha(LeCampo(1286), kCartao, "50" + std::string(kChave) + "QZ"), "2468");
   EXPECT_EQ(LeCampo(DORSEL_STATUS_TRANSACAO) + LeCampo(DORSEL_MENSAGEM_OPERADOR), "00" + Msg(1894));
@@ -28,7 +28,7 @@ TEST_F(ProprietaryPinTest, ThePinOfACardThatThePosHolds) {
   op.Answers(Msg(1069), ui::mrYes);
   ExpectRefused(LerSenhaProprietaria("SENHA"));
   Grava(DORSEL_STATUS_TRANSACAO, "00");
-  Grava(DORSEL_CAPTURA_PINPAD_DDD, std::string(39, '0'));
+  Grava(DORSEL_CHAVE_CAPTURA_PINPAD, std::string(39, '0'));
   EXPECT_EQ(LerSenhaProprietaria("SENHA"), -1);
   EXPECT_EQ(LeCampo(DORSEL_MENSAGEM_OPERADOR), Msg(1893));
   ExpectRefused(-1);

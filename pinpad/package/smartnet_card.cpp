@@ -72,7 +72,7 @@ static int Vende(TFrmCartao& form, const SharedLibrary& library, const std::stri
 }
 
 int SmartNetObtemBuffer(TFrmCartao& form) {
-  auto comando = ProcuraServicoEx(KALVOR_SERVICO_Q031, 'Q', "046", kMaximo);
+  auto comando = ProcuraServicoEx(KALVOR_REGISTROS_Q, 'Q', "046", kMaximo);
   Audita(Formata("Entrou em SmartNetObtemBuffer - TamBuffer = %d, iTamMaxBuf = %d", {comando.size(), kMaximo}));
   if (comando.empty()) return -1;
   comando.erase(0, 3);

@@ -6,7 +6,7 @@ using SpecialReadsTest = SaleTest;
 
 TEST_F(SpecialReadsTest, TheSmartNetReader) {
   // Without its reader nothing was sold, though the reader's own answer is no error.
-  Grava({{KALVOR_SERVICO_Q031, "0460000000002"}, {KALVOR_SERVICO_Q, "1"}, {DORSEL_STATUS_TRANSACAO, "00"}});
+  Grava({{KALVOR_REGISTROS_Q, "0460000000002"}, {KALVOR_QTD_SERVICO_Q, "1"}, {DORSEL_STATUS_TRANSACAO, "00"}});
   Put("Cliente.ini", "[CLIENTTRIVO]\nPortaPINSmartNet=0\n");
   ExpectRefused(LerCartaoSmartNet("SMARTNET"));
   Put("Cliente.ini", "[CLIENTTRIVO]\nPortaPINSmartNet=1\n");

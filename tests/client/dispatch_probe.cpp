@@ -17,7 +17,7 @@ static std::string Nome() {
 }
 
 static void Responde(const char* entrada, int parametro) {
-  auto nome = Nome(), senha = LeCampo(DORSEL_CAPTURA_PINPAD_DDD);  // as a card module does, in a text like any other
+  auto nome = Nome(), senha = LeCampo(DORSEL_CHAVE_CAPTURA_PINPAD);  // as a card module does, in a text like any other
   if (nome == "Cala.bpl") return;
   if (nome == "Repete.bpl") {
     bool primeira = LeCampo(KALVOR_ECHO).empty();  // this field stays when the sale begins again

@@ -50,7 +50,7 @@ class TFrmPagtoConta_Trn : public TFrmTrn_Mod {
     if (consultada_ || !ValidaCamposForm()) return;  // the amount is that of the bill that was asked about
     if (!ConsultaConta()) return void(Encerra());
     if (Numero(edValor.Centavos(), 0) <= 0) return void(Encerra(790));
-    Limpa({KALVOR_PERMITE_CARTAO_MAGNETICO, KALVOR_SERVICO_D});  // a card that is given up would show the bill's "yes"
+    Limpa({KALVOR_SO_CARTAO_DIGITADO, KALVOR_SERVICO_D});  // a card that is given up would show the bill's "yes"
     if (!modulo.ConsultaBins(&lbMensagem, "1")) return void(Encerra());
     pDescritorTrn = TrnPagamentoConta;
     subfuncao = "42";

@@ -33,7 +33,7 @@ void GravaValorCancelamento() {
 }
 
 static std::string CartaoAbreviado() {
-  auto cartao = LeSegredo(EhCartaoDigitado() ? KALVOR_CARTAO_DIGITADO : KALVOR_DADOS_LEITORA_1);
+  auto cartao = LeSegredo(EhCartaoDigitado() ? KALVOR_CARTAO_DIGITADO : KALVOR_TRILHA_2);
   if (cartao.starts_with("CMT:")) cartao.erase(0, 4);
   if (cartao.find_first_not_of(' ') == cartao.npos) cartao = LeSegredo(KALVOR_CARTAO);
   Secret numero = cartao.substr(0, cartao.find('=', 1));

@@ -87,7 +87,7 @@ bool TFrmTrn_Mod::VerificaCapturaSenha() {
 // A customer who takes cash and types no PIN has not yet agreed to the total.
 bool TFrmTrn_Mod::VerificaConfirmacaoValorPinpad() {
   constexpr std::string_view kTipos[] = {"00", "03", "04", "05", "06", "99"};
-  bool semSenha = LeSegredo(KALVOR_PERGUNTAS_PINPAD).empty() && !ColetaHabilitada(KALVOR_MODO_COLETA_DADOS_SENHA);
+  bool semSenha = LeSegredo(KALVOR_BLOCO_SENHA).empty() && !ColetaHabilitada(KALVOR_MODO_COLETA_DADOS_SENHA);
   bool pergunta = std::ranges::count(kTipos, Trim(LeCampo(KALVOR_TIPO_CARTAO))) > 0;
   if (!pergunta || !semSenha || LeCampo(KALVOR_VALOR_SAQUE).empty()) return true;
   long long centavos = 0;

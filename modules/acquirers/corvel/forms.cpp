@@ -32,7 +32,7 @@ bool TFrmMod::VerificaProcessaCartao() {
   Application.ProcessMessages();
   if (status == pinpad::kDone) return true;
   if (status == pinpad::kChipError) {  // no answer: the client runs the sale again, unless it is a part of another one
-    bool parte = LeCampo(KALVOR_RESTABELECE_LIMITE) == "1";
+    bool parte = LeCampo(KALVOR_PAGA_PARA_OUTRO_MODULO) == "1";
     if (parte) Limpa({KALVOR_RESULTADO_MODULO});
     PresetaRecusa(parte ? "Erro no processamento do CHIP" : Msg(801));
     if (LeCampo(KALVOR_CAPTURA_CARTAO) == "1") ModalResult = mrOk;
@@ -63,7 +63,7 @@ static void ProcuraCampo(const std::string& tag, std::string_view dados, unsigne
 }
 static bool DadosDoSegundoPasso() {
   ProcuraCampo("002:", LeSegredo(KALVOR_DADOS_EMV), KALVOR_DADOS_TERMINAL);
-  auto dados = LeSegredo(KALVOR_DADOS_ADICIONAIS_RESPOSTA, kMaximoDadosChip);
+  auto dados = LeSegredo(KALVOR_DADOS_FINALIZACAO, kMaximoDadosChip);
   return !dados.empty() &&
          Grava(KALVOR_DADOS_EMV, (std::string("006:Y3") + '\0' + dados).substr(0, kMaximoDadosChip + 1));
 }
@@ -108,17 +108,17 @@ static void GravaTrilhas() {
     if (auto numero = LeSegredo(KALVOR_CARTAO); !numero.empty()) GravaCampoString(KALVOR_CARTAO_DIGITADO, 0, numero);
   } else {
     Limpa({KALVOR_CARTAO_DIGITADO});
-    if (auto trilha2 = LeSegredo(KALVOR_DADOS_LEITORA_1, 64); !trilha2.starts_with("CMT:")) trilhas.insert(0, trilha2);
-    trilhas += LeSegredo(KALVOR_DADOS_LEITORA_2, 128);
+    if (auto trilha2 = LeSegredo(KALVOR_TRILHA_2, 64); !trilha2.starts_with("CMT:")) trilhas.insert(0, trilha2);
+    trilhas += LeSegredo(KALVOR_TRILHA_1, 128);
   }
   GravaCampoString(KALVOR_CARTAO, 0, trilhas);
 }
 static void GravaCodigoESenha() {
   constexpr std::string_view kTag = "CSEG:";
-  Secret codigo = Trim(LeSegredo(KALVOR_CODIGO_SEGURANCA)), senha = Trim(LeSegredo(KALVOR_PERGUNTAS_PINPAD));
+  Secret codigo = Trim(LeSegredo(KALVOR_CODIGO_SEGURANCA)), senha = Trim(LeSegredo(KALVOR_BLOCO_SENHA));
   if (codigo.starts_with(kTag)) codigo.erase(0, kTag.size());
   GravaCampoString(KALVOR_CODIGO_SEGURANCA, 0, codigo);
-  GravaCampoString(KALVOR_PERGUNTAS_PINPAD, 0, Secret(senha.substr(0, 16)));
+  GravaCampoString(KALVOR_BLOCO_SENHA, 0, Secret(senha.substr(0, 16)));
 }
 int TFrmMod::VerificaAutorizaTransacao() {
   KeepFields antes{KALVOR_CARTAO, KALVOR_TEXTO_MODULO};  // a later PIN needs the number, a calling module its texts
@@ -146,7 +146,7 @@ struct TFrmRetorno_Opr : TFrmMod {
   void FormActivate() override { lbMensagem.Caption = TextoDoHost(); }
   void IniciaCamposForm() override {
     std::string texto;
-    for (unsigned i = 0; i < Numero(LeCampo(KALVOR_SERVICO_M).substr(0, 3), 1); ++i)
+    for (unsigned i = 0; i < Numero(LeCampo(KALVOR_QTD_SERVICO_M).substr(0, 3), 1); ++i)
       texto += LeCampo(KALVOR_SERVICO_RESPOSTA, i).substr(0, 256) + "@";
     MemoRetornoOpr.Lines = Separa(texto.substr(0, 1024), "@");
   }

@@ -8,14 +8,14 @@ namespace corvel {
 namespace item {
 inline constexpr TCampoDescritor kProduto{KALVOR_PRODUTO_BIN, "001:"}, kTerminal{KALVOR_DADOS_TERMINAL, "002:"},
     kValidade{KALVOR_DATA_VENCIMENTO_CARTAO, "003:"}, kCodigoSeguranca{KALVOR_CODIGO_SEGURANCA, "004:"},
-    kSenha{KALVOR_PERGUNTAS_PINPAD, "007:"}, kKsn{KALVOR_KSN_SENHA, "008:"},
-    kTaxaEmbarque{KALVOR_TAXA_EMBARQUE, "012:"}, kTaxaServico{KALVOR_TAXA_SERVICO, "013:"},
-    kFinanciamento{KALVOR_TIPO_FINANCIAMENTO, "014:"}, kParcelas{DORSEL_NUM_PARCELAS, "015:"},
-    kPrimeiraParcela{DORSEL_VALOR_ENTRADA, "017:", 4}, kEntrada{DORSEL_VALOR_ENTRADA_ADM, "020:", 4},
-    kCodigoBarras{DORSEL_DOCUMENTO, "021:"}, kModo{KALVOR_MODO_CANCELAMENTO, "036:"},
-    kDigitado{KALVOR_CARTAO_DIGITADO, "037:"}, kDadosAdicionais{KALVOR_DADOS_ADICIONAIS, "040:"},
-    kProdutos{KALVOR_PRODUTOS, "041:"}, kLido{KALVOR_RESPOSTA_PERGUNTA_5, "042:"},
-    kReenvio{KALVOR_DADOS_REENVIO, "099:"}, kTratamento{DORSEL_TRATAMENTO_ESPECIAL, "TRAT:"},
+    kSenha{KALVOR_BLOCO_SENHA, "007:"}, kKsn{KALVOR_KSN_SENHA, "008:"}, kTaxaEmbarque{KALVOR_TAXA_EMBARQUE, "012:"},
+    kTaxaServico{KALVOR_TAXA_SERVICO, "013:"}, kFinanciamento{KALVOR_TIPO_FINANCIAMENTO, "014:"},
+    kParcelas{DORSEL_NUM_PARCELAS, "015:"}, kPrimeiraParcela{DORSEL_VALOR_ENTRADA, "017:", 4},
+    kEntrada{DORSEL_VALOR_ENTRADA_ADM, "020:", 4}, kCodigoBarras{DORSEL_DOCUMENTO, "021:"},
+    kModo{KALVOR_MODO_CANCELAMENTO, "036:"}, kDigitado{KALVOR_CARTAO_DIGITADO, "037:"},
+    kDadosAdicionais{KALVOR_DADOS_ADICIONAIS, "040:"}, kProdutos{KALVOR_PRODUTOS, "041:"},
+    kLido{KALVOR_RESPOSTA_PERGUNTA_5, "042:"}, kReenvio{KALVOR_DADOS_REENVIO, "099:"},
+    kTratamento{DORSEL_TRATAMENTO_ESPECIAL, "TRAT:"},
     kData{KALVOR_TEXTO_MODULO, Vez(kDataPreCDC), SE_HOUVER};  // "016:" of a first instalment, "019:" pre-dated
 }  // namespace item
 

@@ -15,7 +15,7 @@ bool LeCartaoDoResgate(Label& lbMensagem) {
     unsigned livre = 0;
     while (!LeCampo(KALVOR_REGISTROS_SERVICO, livre).empty()) ++livre;
     Grava(KALVOR_REGISTROS_SERVICO, kParametrosDoChip, livre);
-    Grava(KALVOR_SERVICO_X, livre + 1);
+    Grava(KALVOR_QTD_SERVICO_X, livre + 1);
   }
   Grava(KALVOR_SERVICO_1, kRede + std::string(38, '0') + (CartaoProcessaChip() ? "1" : "0"));
   return AnalisaDadosCartao() == 0 && Grava(KALVOR_PROCESSA_CARTAO, "0");
@@ -53,9 +53,9 @@ class TFrmOutros_Mnu : public TFrmMnu_Mod {
     // The card's query would ask for an amount, and the POS would hear it as that of the service.
     bool semValor = tipo == kSaldo || tipo == kAtualizaChip || tipo == kConsultaAVS;
     if (semValor && LeCampo(DORSEL_VALOR_TOTAL).empty()) Grava(KALVOR_DESABILITA_VALOR_TOTAL, "1");
-    if (tipo == kConsultaAVS) Grava(KALVOR_PERMITE_CARTAO_MAGNETICO, "1");
+    if (tipo == kConsultaAVS) Grava(KALVOR_SO_CARTAO_DIGITADO, "1");
     bool aceito = modulo.ConsultaBins(&lbMensagem, produto.tipoVenda);
-    if (tipo == kConsultaAVS) Limpa({KALVOR_PERMITE_CARTAO_MAGNETICO});
+    if (tipo == kConsultaAVS) Limpa({KALVOR_SO_CARTAO_DIGITADO});
     if (aceito) lbMensagem.Caption = pedido;
     return aceito;
   }

@@ -8,7 +8,7 @@ static std::vector<std::string> Comprovante(const PlanoParcelas& p) {
   auto centrada = [](const std::string& t) { return JustificaDireita(t, (38 - int(t.size())) / 2 + int(t.size())); };
   auto coluna = [](const char* rotulo, const std::string& t) { return rotulo + JustificaDireita(t, 17); };
   bool tarja = LeCampo(KALVOR_PROCESSA_CARTAO) == "0";
-  std::string senha = LeSegredo(KALVOR_PERGUNTAS_PINPAD).empty() ? "OFF" : "ONL";
+  std::string senha = LeSegredo(KALVOR_BLOCO_SENHA).empty() ? "OFF" : "ONL";
   std::vector<std::string> linhas{centrada("VISANET"), "", centrada(p.titulo),
       Trecho(p.cartao, 1, 6) + "-" + RightString(p.cartao, 4) + Replicate(' ', 22) + p.validade, "", p.loja, "",
       "PDV=" + p.terminal + (tarja ? Replicate(' ', 16) : "      S=" + senha + "     ") + "NSU=" + p.nsuDaRede,
@@ -27,7 +27,7 @@ static std::vector<std::string> Comprovante(const PlanoParcelas& p) {
 
 // The sale begins with a card, and with the choice of its product.
 void LimpaCamposCDC() {
-  Limpa({KALVOR_REDE_DESTINO, KALVOR_CARTAO, KALVOR_PRODUTO_BIN, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA,
+  Limpa({KALVOR_REDE_DESTINO, KALVOR_CARTAO, KALVOR_PRODUTO_BIN, KALVOR_BLOCO_SENHA, KALVOR_CODIGO_SEGURANCA,
       KALVOR_DADOS_EMV});
 }
 

@@ -32,7 +32,7 @@ struct TFrmConfResgateProm : TFrmSemValor {
   }
   void VerificaGravaCamposTrnAprovada() override {
     constexpr std::pair<unsigned, const char*> kParaOPdv[] = {{DORSEL_PRODUTO_CODIGO, "idHost="},
-        {DORSEL_PRODUTO_CODIGO, "IdHost="}, {DORSEL_PRODUTO_DESCONTO, "Res[0]="}, {DORSEL_PRODUTO_NOME, "dHost="}};
+        {DORSEL_PRODUTO_CODIGO, "IdHost="}, {DORSEL_PRODUTO_QTD, "Res[0]="}, {DORSEL_PRODUTO_NOME, "dHost="}};
     auto produtos = LeCampo(KALVOR_RESPOSTA_PERGUNTAS).substr(0, 256);
     auto primeiro = produtos.substr(0, produtos.find("<#>"));
     for (auto [campo, chave] : kParaOPdv)

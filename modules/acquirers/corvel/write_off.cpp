@@ -28,7 +28,7 @@ static bool VerificaSeDeuHorarioBaixaTecnica() {
 static bool Relata(const std::string& identificacao, const std::string& daRede, Label* lbMensagem) {
   HelperExchange baixa(HelperExchange::kSilent);
   KeepFields antes{KALVOR_SUBFUNCAO, KALVOR_DADOS_DUKPT, KALVOR_SERVICO_D, KALVOR_SERVICO_V, KALVOR_SERVICO_RESPOSTA,
-      KALVOR_SERVICO_M, KALVOR_CUPOM, KALVOR_SERVICO_I};
+      KALVOR_QTD_SERVICO_M, KALVOR_CUPOM, KALVOR_QTD_SERVICO_I};
   Grava(KALVOR_DADOS_DUKPT, identificacao.substr(0, 100), kIdentificacao);
   Grava(KALVOR_DADOS_DUKPT, daRede, kDaRede);
   MontaBufferDadosDUKPTBaixaTecnica();

@@ -3,13 +3,12 @@
 
 namespace dorvin {
 
-enum DadoConsulta { kDadosDoCheque, kOperacao, kTipoDocumento };  // the occurrences of KALVOR_TIPO_CONSULTA_CHEQUE
+enum DadoConsulta { kDadosDoCheque, kOperacao, kTipoDocumento };  // the occurrences of KALVOR_DADO_DA_MENSAGEM
 
 constexpr TDescritorTransacao TrnConsultaCheque{112, INTEIRO,
-    {KALVOR_REDE_DESTINO, "", "1", {KALVOR_TIPO_CONSULTA_CHEQUE, Vez(kOperacao)}, {DORSEL_VALOR_TOTAL, 4},
-        {KALVOR_TIPO_CONSULTA_CHEQUE, Vez(kTipoDocumento)}, DORSEL_CPF_CNPJ, "1", DORSEL_DATA_EMISSAO,
-        {DORSEL_VALOR_TOTAL, 4}, KALVOR_LISTA_PRODUTOS_COMBUSTIVEL, KALVOR_TIPO_CONSULTA_CHEQUE,
-        KALVOR_PERGUNTAS_PINPAD}};
+    {KALVOR_REDE_DESTINO, "", "1", {KALVOR_DADO_DA_MENSAGEM, Vez(kOperacao)}, {DORSEL_VALOR_TOTAL, 4},
+        {KALVOR_DADO_DA_MENSAGEM, Vez(kTipoDocumento)}, DORSEL_CPF_CNPJ, "1", DORSEL_DATA_EMISSAO,
+        {DORSEL_VALOR_TOTAL, 4}, KALVOR_LISTA_PRODUTOS_COMBUSTIVEL, KALVOR_DADO_DA_MENSAGEM, KALVOR_BLOCO_SENHA}};
 
 // ---- the cheque
 
@@ -36,7 +35,7 @@ bool Cheque::Grava() {
                    ? edCMC7.Text()
                    : JuntaItens('\4', {"", edBanco.Valor(), edAgencia.Valor(), edConta.Valor(), edCheque.Valor()});
   return DadosCheque::Grava() &&
-         ::Grava({{KALVOR_LISTA_PRODUTOS_COMBUSTIVEL, entrada}, {KALVOR_TIPO_CONSULTA_CHEQUE, dados}});
+         ::Grava({{KALVOR_LISTA_PRODUTOS_COMBUSTIVEL, entrada}, {KALVOR_DADO_DA_MENSAGEM, dados}});
 }
 
 // ---- the query
@@ -72,8 +71,8 @@ struct TFormCheque : TFormTrans {
     auto conta = cheque.PorCMC7() ? DigitosDoCMC7(cheque.edCMC7.Text()).substr(0, 18)
                                   : cheque.edBanco.ComZeros() + cheque.edAgencia.ComZeros() + cheque.edConta.ComZeros();
     GravaCamposKalvor();
-    Grava(KALVOR_TIPO_CONSULTA_CHEQUE, tipo, kOperacao);
-    Grava(KALVOR_TIPO_CONSULTA_CHEQUE, empresa ? "1" : "2", kTipoDocumento);
+    Grava(KALVOR_DADO_DA_MENSAGEM, tipo, kOperacao);
+    Grava(KALVOR_DADO_DA_MENSAGEM, empresa ? "1" : "2", kTipoDocumento);
     Grava({{DORSEL_DATA_EMISSAO, edDataCheque.Valor()}, {KALVOR_CARTAO, conta}, {DORSEL_CPF_CNPJ, documento},
         {DORSEL_TIPO_PESSOA, empresa ? "J" : "F"}});
     return Executa(TrnConsultaCheque, tipo == kGarantia ? kCheque : kSemSenha);
@@ -83,11 +82,11 @@ struct TFormCheque : TFormTrans {
     bool aprovada = Resultado() == 0;
     if (tipo == kTelecheque ? aprovada : NumeroDe(KALVOR_QTD_RESPOSTA_CHEQUE) > 0)
       Grava(DORSEL_RESPOSTA_CHEQUE, LeCampo(KALVOR_RESPOSTA_CHEQUE));
-    bool mostra = tipo != kTelecheque && aprovada && NumeroDe(KALVOR_SERVICO_I) > 0;
+    bool mostra = tipo != kTelecheque && aprovada && NumeroDe(KALVOR_QTD_SERVICO_I) > 0;
     if (!mostra || FormVerConsulta("CONSULTA CHEQUES", true)) return true;
     // The POS will hear a refusal. What the operator has read is paid for; a guarantee must not stand without it.
     KalvorEnviarFinalizacaoEx(tipo == kGarantia ? 0 : 1);
-    Limpa({DORSEL_FINALIZACAO, KALVOR_SERVICO_UPSELL, KALVOR_LISTA_PRODUTOS_COMBUSTIVEL, KALVOR_TIPO_CONSULTA_CHEQUE});
+    Limpa({DORSEL_FINALIZACAO, KALVOR_SERVICO_UPSELL, KALVOR_LISTA_PRODUTOS_COMBUSTIVEL, KALVOR_DADO_DA_MENSAGEM});
     return false;
   }
 };

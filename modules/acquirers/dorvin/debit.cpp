@@ -4,17 +4,17 @@
 namespace dorvin {
 
 constexpr TDescritorTransacao TrnDebitoVista{32, MERCADORIA,
-    {KALVOR_REDE_DESTINO, "", {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, {KALVOR_TAXA_SERVICO, 4},
+    {KALVOR_REDE_DESTINO, "", {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_BLOCO_SENHA, {KALVOR_TAXA_SERVICO, 4},
         KALVOR_CODIGO_SEGURANCA, KALVOR_VALOR_SAQUE}};
 constexpr TDescritorTransacao TrnDebitoPreDatado{34, MERCADORIA,
-    {KALVOR_REDE_DESTINO, "", {DORSEL_VALOR_TOTAL, 4}, {DORSEL_DATA_PREDATADO, 5}, KALVOR_CARTAO,
-        KALVOR_PERGUNTAS_PINPAD, "0", {KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, KALVOR_TIPO_GARANTIA}};
+    {KALVOR_REDE_DESTINO, "", {DORSEL_VALOR_TOTAL, 4}, {DORSEL_DATA_PREDATADO, 5}, KALVOR_CARTAO, KALVOR_BLOCO_SENHA,
+        "0", {KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, KALVOR_TIPO_GARANTIA}};
 constexpr TDescritorTransacao TrnDebParcComEntrada{36, MERCADORIA,
-    {KALVOR_REDE_DESTINO, "", {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, {"2", '\4'},
+    {KALVOR_REDE_DESTINO, "", {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_BLOCO_SENHA, {"2", '\4'},
         {KALVOR_INTERVALO_PARCELAS, '\4'}, {DORSEL_NUM_PARCELAS, '\4'}, KALVOR_MES_FECHADO}};
 constexpr TDescritorTransacao TrnDebitoParcelado{38, MERCADORIA, TrnDebParcComEntrada};
 constexpr TDescritorTransacao TrnDebitoParcelaCDC{40, MERCADORIA,
-    {KALVOR_REDE_DESTINO, "", {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, "", DORSEL_NUM_PARCELAS,
+    {KALVOR_REDE_DESTINO, "", {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_BLOCO_SENHA, "", DORSEL_NUM_PARCELAS,
         {DORSEL_DATA_PREDATADO, 7}, KALVOR_TAXA_SERVICO, KALVOR_CODIGO_SEGURANCA}};
 
 struct TFormDebito : TFormTrans {
@@ -37,7 +37,7 @@ struct TFormDebitoPreDatado : TFormDebito {
   EditData edDataLancamento{pnCaptura, "Data de Lancamento:", "Digite a Data de Lançamento"_w};
 
   TFormDebitoPreDatado() : TFormDebito("DÉBITO PRÉ-DATADO"_w) {
-    edDataLancamento.SetText(ConverteData(LeCampo(KALVOR_DATA_LIMITE_PREDATADO), 0, "/"));
+    edDataLancamento.SetText(ConverteData(LeCampo(KALVOR_DATA_SUGERIDA_PREDATADO), 0, "/"));
   }
   bool ValidaCamposForm() override {
     int erro = VerificaDataPreDatadoDorvin(edDataLancamento.Text());

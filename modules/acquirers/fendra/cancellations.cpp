@@ -14,7 +14,7 @@ constexpr TDescritorTransacao TrnCancelamentoCredito{54, CANCELAMENTO, TrnCancel
         {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"}}};
 constexpr TDescritorTransacao TrnCancelamentoSaque{74, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, kValorTotal, DORSEL_NUM_DOCUMENTO, kTrilhas,
-        DORSEL_DATA_TRANSACAO, kModoEntrada, KALVOR_PERGUNTAS_PINPAD, kChip}};
+        DORSEL_DATA_TRANSACAO, kModoEntrada, KALVOR_BLOCO_SENHA, kChip}};
 
 struct TFrmCnc_Trn : modelo::TFrmCnc_Trn<TFrmTrn_Mod> {
   TFrmCnc_Trn() { edNumDocumento.Hint = Msg(52); }

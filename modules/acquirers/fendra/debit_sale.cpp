@@ -7,15 +7,15 @@ constexpr TCampoDescritor kTaxa{KALVOR_TAXA_SERVICO, 4}, kTratamento{KALVOR_TIPO
     kEmbarque{KALVOR_DATA_EMB, "DATAEMB:", 5};
 
 constexpr TDescritorTransacao TrnDebitoVista{32, MERCADORIA,  // the network takes no chip data with it
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, kValorTotal, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, kTaxa,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, kValorTotal, KALVOR_CARTAO, KALVOR_BLOCO_SENHA, kTaxa,
         KALVOR_CODIGO_SEGURANCA, KALVOR_VALOR_SAQUE}};
 
 int FrmVis_Deb(Form* chamador) { return CriaExecutaForm<TFrmVis_Deb<TFrmDeb_Trn, TrnDebitoVista>>(chamador); }
 
 constexpr TDescritorTransacao TrnDebitoPreDatado{34, MERCADORIA,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, kValorTotal, {DORSEL_DATA_PREDATADO, 5}, KALVOR_CARTAO,
-        KALVOR_PERGUNTAS_PINPAD, "0", kTaxa, KALVOR_CODIGO_SEGURANCA, KALVOR_TIPO_GARANTIA, kIdentificacao, kTrilhas,
-        kTratamento, kModoEntrada, kEmbarque, kChip}};
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, kValorTotal, {DORSEL_DATA_PREDATADO, 5}, KALVOR_CARTAO, KALVOR_BLOCO_SENHA,
+        "0", kTaxa, KALVOR_CODIGO_SEGURANCA, KALVOR_TIPO_GARANTIA, kIdentificacao, kTrilhas, kTratamento, kModoEntrada,
+        kEmbarque, kChip}};
 
 struct TFrmPrd_Deb : modelo::TFrmPrd_Deb<TFrmDeb_Trn, TrnDebitoPreDatado> {
   TFrmPrd_Deb() {
@@ -27,7 +27,7 @@ struct TFrmPrd_Deb : modelo::TFrmPrd_Deb<TFrmDeb_Trn, TrnDebitoPreDatado> {
 int FrmPrd_Deb(Form* chamador) { return CriaExecutaForm<TFrmPrd_Deb>(chamador); }
 
 constexpr TDescritorTransacao TrnDebParcComEntrada{36, MERCADORIA,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, kValorTotal, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, {"2", '\4'},
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, kValorTotal, KALVOR_CARTAO, KALVOR_BLOCO_SENHA, {"2", '\4'},
         {KALVOR_INTERVALO_PARCELAS, '\4'}, {DORSEL_NUM_PARCELAS, '\4'}, KALVOR_MES_FECHADO, kIdentificacao, kTrilhas,
         kTratamento, kModoEntrada, kEmbarque, kChip}};
 constexpr TDescritorTransacao TrnDebitoParcelado{38, MERCADORIA, TrnDebParcComEntrada};

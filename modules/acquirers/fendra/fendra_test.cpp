@@ -35,12 +35,12 @@ TEST_F(FendraTest, TheKeyOfATransactionTakesThePlaceOfTheCards) {
   const std::vector<std::string> cases[] = {{"099A", regras, "098B", "023VELHA"}, {"099A", regras, "098B"}};
   for (auto& registros : cases) {
     world = {};
-    for (unsigned i = 0; i < registros.size(); ++i) Grava(KALVOR_SERVICO_Q031, registros[i], i);
-    Grava(KALVOR_SERVICO_Q, registros.size());
+    for (unsigned i = 0; i < registros.size(); ++i) Grava(KALVOR_REGISTROS_Q, registros[i], i);
+    Grava(KALVOR_QTD_SERVICO_Q, registros.size());
     EXPECT_TRUE(AplicaParametros("104"));
     EXPECT_EQ(ServicoQ("023"), "NOVA");
-    EXPECT_EQ(LeCampo(KALVOR_SERVICO_Q031, 1), regras);
-    EXPECT_EQ(LeCampo(KALVOR_SERVICO_Q), "4");
+    EXPECT_EQ(LeCampo(KALVOR_REGISTROS_Q, 1), regras);
+    EXPECT_EQ(LeCampo(KALVOR_QTD_SERVICO_Q), "4");
   }
 }
 
@@ -72,7 +72,7 @@ TEST_F(FendraTest, ACardThatAnswersAQuestionDoesNotPay) {
 
 TEST_F(FendraTest, APinpadThatCannotAskForTheFeeEndsTheTransfer) {
   Grava({{DORSEL_VALOR_TOTAL, 9000}, {DORSEL_PASSAPORTE_EMISSOR, "AB123456"}});
-  world.replies = {[] { Grava({{DORSEL_STATUS_TRANSACAO, "0"}, {KALVOR_SERVICO_Q031, "056250"}}); }};
+  world.replies = {[] { Grava({{DORSEL_STATUS_TRANSACAO, "0"}, {KALVOR_REGISTROS_Q, "056250"}}); }};
   world.results["ObtemConfirmacao"] = -1;
   op.Answers("Erro conecte Pin (-1)");
   EXPECT_EQ(FrmConsPreCad(nullptr), mrOk);

@@ -10,7 +10,7 @@ Cartao VerificaConsultaCartaoFuelControl() {
   if (!VerificaServico5("FUELCTRL:", '2')) return Cartao::comum;
   HelperExchange consulta(HelperExchange::kAsked);
   KeepFields doCartao(kReplyServices);  // an ordinary card is sold to by these, whatever the reply brings
-  KeepFields semResposta(kReplyServices, KeepFields::kEmptied), servico3{KALVOR_SERVICO_3, KALVOR_SERVICO_AUTORIZACAO};
+  KeepFields semResposta(kReplyServices, KeepFields::kEmptied), servico3{KALVOR_SERVICO_3, KALVOR_QTD_SERVICO_3};
   if (AutorizaTransacao(TrnConsultaCFC) != 0) return Cartao::recusado;
   auto produto = LeCampo(KALVOR_SERVICO_A_DADOS);
   if (!produto.starts_with("10")) return Cartao::comum;
@@ -23,7 +23,7 @@ enum TextoModulo { kLitros, kPerguntas };  // occurrences of KALVOR_TEXTO_MODULO
 
 constexpr TDescritorTransacao TrnCompraCreditoFuelControl{56, MERCADORIA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_OPERACAO_CARTAO, "", KALVOR_CARTAO, kValorTotal,
-        DORSEL_NUM_PARCELAS, KALVOR_TAXA_SERVICO, KALVOR_DATA_VENCIMENTO_CARTAO, "", "", KALVOR_PERGUNTAS_PINPAD,
+        DORSEL_NUM_PARCELAS, KALVOR_TAXA_SERVICO, KALVOR_DATA_VENCIMENTO_CARTAO, "", "", KALVOR_BLOCO_SENHA,
         {DORSEL_KM, "KM:"}, {KALVOR_TEXTO_MODULO, Vez(kLitros)}, {KALVOR_TEXTO_MODULO, Vez(kPerguntas)}}};
 
 class TFrmFuelCtrl_Crd : public TFrmCrd_Trn {

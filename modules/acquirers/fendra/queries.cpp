@@ -7,7 +7,7 @@ namespace fendra {
 
 constexpr TDescritorTransacao TrnConsultaCredito{63, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_OPERACAO_CARTAO, kValorTotal, KALVOR_CARTAO, DORSEL_NUM_PARCELAS,
-        KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_PERGUNTAS_PINPAD, KALVOR_TAXA_SERVICO, {DORSEL_VALOR_ENTRADA, 4},
+        KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_BLOCO_SENHA, KALVOR_TAXA_SERVICO, {DORSEL_VALOR_ENTRADA, 4},
         KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas, kChip}};
 
 struct TFrmCon_AdmCrdPar : EmParcelas<TFrmPar_Crd<TFrmCrd_Trn>> {
@@ -20,9 +20,9 @@ struct TFrmCon_AdmCrdPar : EmParcelas<TFrmPar_Crd<TFrmCrd_Trn>> {
 int FrmCon_AdmCrdPar(Form* chamador) { return CriaExecutaForm<TFrmCon_AdmCrdPar>(chamador); }
 
 constexpr TDescritorTransacao TrnConsultaCDC{39, CONSULTA,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, kValorTotal, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD,
-        {DORSEL_VALOR_ENTRADA, 4}, DORSEL_NUM_PARCELAS, {DORSEL_DATA_PREDATADO, 7}, KALVOR_TAXA_SERVICO,
-        KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas, kChip, KALVOR_RESPOSTA_PERGUNTAS_EX}};
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, kValorTotal, KALVOR_CARTAO, KALVOR_BLOCO_SENHA, {DORSEL_VALOR_ENTRADA, 4},
+        DORSEL_NUM_PARCELAS, {DORSEL_DATA_PREDATADO, 7}, KALVOR_TAXA_SERVICO, KALVOR_CODIGO_SEGURANCA, kIdentificacao,
+        kTrilhas, kChip, KALVOR_RESPOSTA_PERGUNTAS_EX}};
 
 struct TFrmCon_ParAdm : EmParcelas<TFrmCpr_ParAdm<TFrmDeb_Trn, TrnConsultaCDC>> {
   TFrmCon_ParAdm() : EmParcelas(455) {
@@ -40,8 +40,7 @@ int FrmCon_ParAdm(Form* chamador) { return CriaExecutaForm<TFrmCon_ParAdm>(chama
 
 constexpr TCampoDescritor kFuelControl{KALVOR_TIPO_FUNCAO, "FUELCTRL:", ';'};
 
-constexpr TDescritorTransacao TrnSaldo{
-    0, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD}};
+constexpr TDescritorTransacao TrnSaldo{0, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_BLOCO_SENHA}};
 constexpr TDescritorTransacao TrnConsultaSaldoCredito{29, INFORMACAO, TrnSaldo,
     {KALVOR_DATA_VENCIMENTO_CARTAO, kModoEntrada, kIdentificacao, kTrilhas, kChip, KALVOR_RESPOSTAS_FLUXO_PERGUNTAS}};
 constexpr TDescritorTransacao TrnConsultaSaldoCreditoFuelCtrl{

@@ -10,10 +10,10 @@ static void VerificaTrataParametrosServicoQ031(const std::string& codigo, const 
   auto item = VerificaRetornaServicoQ031(codigo + prefixo);
   if (item.size() <= prefixo.size()) return;
   auto registro = item.substr(prefixo.size());
-  int lugar = 0, registros = ItensNoCampo(KALVOR_SERVICO_Q031);
-  while (lugar < registros && !LeCampo(KALVOR_SERVICO_Q031, lugar).starts_with("023")) ++lugar;
-  Grava(KALVOR_SERVICO_Q031, registro, lugar);
-  if (lugar >= NumeroDe(KALVOR_SERVICO_Q)) Grava(KALVOR_SERVICO_Q, lugar + 1);
+  int lugar = 0, registros = ItensNoCampo(KALVOR_REGISTROS_Q);
+  while (lugar < registros && !LeCampo(KALVOR_REGISTROS_Q, lugar).starts_with("023")) ++lugar;
+  Grava(KALVOR_REGISTROS_Q, registro, lugar);
+  if (lugar >= NumeroDe(KALVOR_QTD_SERVICO_Q)) Grava(KALVOR_QTD_SERVICO_Q, lugar + 1);
 }
 bool AplicaParametros(const std::string& codigo) {
   VerificaTrataParametrosServicoQ031(codigo, "DADOSCRIPTO:");
@@ -24,7 +24,7 @@ bool AplicaParametros(const std::string& codigo) {
 // ---- the road
 
 static void VerificaTrataServicoQ() {  // the POS is told which products the host has refused: "036A1;B2;C3,"
-  auto procura = [](bool registros) { return ProcuraServico(registros, KALVOR_SERVICO_Q031, 'Q', "036", 255); };
+  auto procura = [](bool registros) { return ProcuraServico(registros, KALVOR_REGISTROS_Q, 'Q', "036", 255); };
   auto lista = procura(true).empty() ? procura(false) : procura(true);
   if (lista.ends_with(',')) lista.pop_back();
   unsigned item = 0;

@@ -4,7 +4,7 @@
 namespace fendra {
 
 constexpr TDescritorTransacao TrnSaqueFinanceiro{73, INTEIRO,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, kValorTotal, KALVOR_PERGUNTAS_PINPAD, DORSEL_NUM_PARCELAS,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, kValorTotal, KALVOR_BLOCO_SENHA, DORSEL_NUM_PARCELAS,
         kModoEntrada}};
 
 struct TFrmFin_Trn : TFrmTrn_Mod {

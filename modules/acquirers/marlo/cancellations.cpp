@@ -4,7 +4,7 @@
 namespace marlo {
 
 constexpr TDescritorTransacao TrnCancelamentoDebito{35, CANCELAMENTO, TrnInicioCancelamento,
-    {{KALVOR_PERGUNTAS_PINPAD, "SNH:"}, KALVOR_CODIGO_SEGURANCA, kTrilhas, kContactless, kChip}};
+    {{KALVOR_BLOCO_SENHA, "SNH:"}, KALVOR_CODIGO_SEGURANCA, kTrilhas, kContactless, kChip}};
 constexpr TDescritorTransacao TrnCancelamentoCredDig{55, CANCELAMENTO, TrnCancelamentoDebito};
 constexpr TDescritorTransacao TrnCancelamentoCredMag{54, CANCELAMENTO, TrnCancelamentoDebito, {kModoEntrada}};
 constexpr TDescritorTransacao TrnCancelamentoDebitoFuelControl{35, CANCELAMENTO, TrnInicioCancelamento,
@@ -86,8 +86,8 @@ struct TFrmDeb_Cnc : TFrmCnc_Trn {
   }
   int VerificaAutorizaTransacao() override {  // this message has a tag of its own for the PIN block
     constexpr std::string_view kTag = "TDES:";
-    auto senha = LeSegredo(KALVOR_PERGUNTAS_PINPAD);
-    if (senha.starts_with(kTag)) GravaCampoString(KALVOR_PERGUNTAS_PINPAD, 0, Secret(senha.substr(kTag.size())));
+    auto senha = LeSegredo(KALVOR_BLOCO_SENHA);
+    if (senha.starts_with(kTag)) GravaCampoString(KALVOR_BLOCO_SENHA, 0, Secret(senha.substr(kTag.size())));
     return TFrmCnc_Trn::VerificaAutorizaTransacao();
   }
 };

@@ -7,7 +7,7 @@ constexpr TDescritorTransacao TrnCompraCredito{56, MERCADORIA, TrnInicioCredito,
     {kTratamento, kTipoDocumento, kDocumento, kIdentificacao, kTrilhas, kVoucher, kModoEntrada, kContactless, kChip}};
 
 // The host's flag alone opens the fee and changes the kind of financing, with or without a down payment.
-static bool PedeEntrada() { return LeCampo(KALVOR_VALOR_ENTRADA_MINIMO) == "1"; }
+static bool PedeEntrada() { return LeCampo(KALVOR_PEDE_ENTRADA) == "1"; }
 static PlanoCredito Plano(Rota rota) {
   bool administradora = rota == Rota::administradora;
   auto financiamento = administradora ? (PedeEntrada() ? "6" : "3") : (PedeEntrada() ? "7" : "4");

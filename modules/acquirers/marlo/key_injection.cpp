@@ -5,7 +5,7 @@ namespace marlo {
 
 constexpr TDescritorTransacao TrnObtemDadosInjetorChavesDUKPT{240, CONSULTA, {"0005", KALVOR_HORA_ADM, "50"}};
 constexpr TDescritorTransacao TrnInjecaoRemotaChavesDUKPT{240, CONSULTA,
-    {"0005", KALVOR_HORA_ADM, "51", "00", {KALVOR_DADOS_INJECAO_CHAVES, ""}, {KALVOR_SENHA_CB, "DPIN:"}}};
+    {"0005", KALVOR_HORA_ADM, "51", "00", {KALVOR_DADOS_INJECAO_CHAVES, ""}, {KALVOR_SERIE_PINPAD_SENHA, "DPIN:"}}};
 
 constexpr auto kTitulo = "INJEÇÃO REMOTA DE CHAVES"_w;
 constexpr int kZeraTentativas = 2, kContaTentativa = 3;  // for VerificaIniInjecaoChaves
@@ -19,7 +19,7 @@ static bool Falha(const std::string& motivo) {
 static bool InjetaChave(Label& lbMensagem) {
   if (KalvorEnviarMensagem(&TrnObtemDadosInjetorChavesDUKPT) != 0 || Resultado() != 0) return false;
   PresetaRecusa();
-  if (NumeroDe(KALVOR_SERVICO_Q) == 0) return false;
+  if (NumeroDe(KALVOR_QTD_SERVICO_Q) == 0) return false;
   auto item = ServicoQ("039");  // only the first key of the host's list
   if (item.empty()) return Falha("Sem Dados para Injetar Chaves DUKPT");
   if (VerificaSeTemChaveDUKPTPinpad(3, int(Numero(Trecho(item, 10, 11), -1))))
@@ -29,7 +29,7 @@ static bool InjetaChave(Label& lbMensagem) {
   if (ObtemDadosPinpadInjecaoChaves(Trecho(item, 6, 12), bloco) != 0)
     return Falha("Erro na obtencao de dados para Injecao de Chaves DUKPT");
   if (MontaDadosPinpad(0, serie) != 0) return false;
-  Grava({{KALVOR_DADOS_INJECAO_CHAVES, bloco}, {KALVOR_SENHA_CB, serie}});
+  Grava({{KALVOR_DADOS_INJECAO_CHAVES, bloco}, {KALVOR_SERIE_PINPAD_SENHA, serie}});
   if (AutorizaTransacao(TrnInjecaoRemotaChavesDUKPT, &lbMensagem) != 0) return false;
   return RealizaInjecaoChavesPinpad() == 0 || Falha("Erro na Injecao de Chaves DUKPT");
 }

@@ -71,7 +71,7 @@ class TFrmTrocaSenha : public TFrmAdmPin_Mod {
   bool SalvaSenhaAtualCapturaSenhaNova() {
     for (auto qual : {kAtual, kNova, kRepetida}) {
       if (qual != kAtual && !VerificaCapturaSenhaForcada(qual)) return false;
-      GravaCampoString(kBlocos, qual, LeSegredo(KALVOR_PERGUNTAS_PINPAD));
+      GravaCampoString(kBlocos, qual, LeSegredo(KALVOR_BLOCO_SENHA));
       GravaCampoString(kSeriais, qual, LeSegredo(KALVOR_KSN_SENHA));
     }
     auto serial = [](Senha qual) { return LeCampo(kSeriais, qual); };

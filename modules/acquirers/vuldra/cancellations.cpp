@@ -6,8 +6,8 @@ namespace vuldra {
 constexpr TDescritorTransacao TrnCancelamentoDebito{
     35, CANCELAMENTO, TrnInicioCancelamento, {KALVOR_CODIGO_SEGURANCA, kTrilhas, kChip}};
 constexpr TDescritorTransacao TrnConsultaSaldoDebito{41, INFORMACAO,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA,
-        kIdentificacao, kTrilhas, kChip}};
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_BLOCO_SENHA, KALVOR_CODIGO_SEGURANCA, kIdentificacao,
+        kTrilhas, kChip}};
 
 struct TFrmDeb_Cnc : TFrmCnc_Trn {
   TFrmDeb_Cnc() { IniciaDebito(*this, LeCampo(KALVOR_TIPO_VENDA) == "6" ? 1468 : 466, TrnCancelamentoDebito); }

@@ -79,7 +79,7 @@ struct TFrmVisFuelCtrl_Deb : TFrmTrn_Mod {
   TFrmVisFuelCtrl_Deb() { IniciaDebito(*this, 1467, TrnDebitoVistaFuelCtrl); }
   int VerificaAutorizaTransacao() override {
     Grava({{KALVOR_REDE_DESTINO, "21"}, {KALVOR_TIPO_FUNCAO, "1"}, {KALVOR_TEXTO_MODULO, Perguntas}});
-    pDescritorTrn[KALVOR_REPETIDOR].occurrence = std::uint16_t(NumeroDe(KALVOR_LISTA_PRODUTOS_COMBUSTIVEL));
+    pDescritorTrn[KALVOR_REPETIDOR].occurrence = std::uint16_t(NumeroDe(KALVOR_QTD_PRODUTOS_PDV));
     return TFrmTrn_Mod::VerificaAutorizaTransacao();
   }
 };

@@ -8,17 +8,17 @@ static void TrataServico1() {
   if (Numero(bandeira, 0) > 0) Grava(DORSEL_BANDEIRA, bandeira);
 }
 static void TrataServico5EXP_QTD() {
-  if (auto casas = VerificaServico5String("EXP_QTD:"); !casas.empty()) Grava(DORSEL_QTD_INGRESSOS, casas);
+  if (auto casas = VerificaServico5String("EXP_QTD:"); !casas.empty()) Grava(DORSEL_CASAS_QUANTIDADE, casas);
 }
 static void TrataServicoQWorkingKey() {
   if (Secret chave = ServicoQ("012"); !chave.empty()) Grava(KALVOR_SERVICO_3, chave);
 }
 static bool VerificaSeCartaoCombustivelCamposObrigatorios() {
   if (LeCampo(DORSEL_FUEL_CONTROL) != "1") return true;
-  int falta = LeCampo(DORSEL_PRODUTO_CODIGO).empty()     ? 820
-              : LeCampo(DORSEL_PRODUTO_VALOR).empty()    ? 1392
-              : LeCampo(DORSEL_PRODUTO_DESCONTO).empty() ? 1311
-                                                         : 0;
+  int falta = LeCampo(DORSEL_PRODUTO_CODIGO).empty()  ? 820
+              : LeCampo(DORSEL_PRODUTO_VALOR).empty() ? 1392
+              : LeCampo(DORSEL_PRODUTO_QTD).empty()   ? 1311
+                                                      : 0;
   if (falta) NegaPedido(falta);
   return !falta;
 }

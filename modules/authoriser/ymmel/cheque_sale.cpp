@@ -38,7 +38,7 @@ struct TFrmAutGen_YmmelTrn : TFrmYmmel_TrnMod {
   }
   bool GravaAutorizacao(const char* codigo, const char* segmento, const char* saida) {
     return TFrmYmmel_TrnMod::GravaCamposKalvor() &&
-           Grava({{DORSEL_TIPO_DESCONTO, "03"}, {DORSEL_CODIGO_AUTORIZACAO_GENERICA, codigo},
+           Grava({{DORSEL_SUBOPERACAO, "03"}, {DORSEL_CODIGO_AUTORIZACAO_GENERICA, codigo},
                {DORSEL_TIPO_SEGMENTO, segmento},
                {DORSEL_INDICADOR_CONSULTA, DoPdvOu(DORSEL_INDICADOR_CONSULTA, 1, saida)},
                {DORSEL_CARTAO_DIGITADO, LeSegredo(KALVOR_CARTAO, 16)}});
@@ -49,8 +49,8 @@ struct TFrmAutGen_YmmelTrn : TFrmYmmel_TrnMod {
 
 constexpr TDescritorTransacao TrnCancVChqAutGenYmmel{80, CANCELAMENTO, TrnAutGen,
     {Digitos(DORSEL_NUM_DOCUMENTO, 9), Digitos(DORSEL_CARTAO_DIGITADO, 16), Digitos(DORSEL_VALOR_TOTAL, 12),
-        Digitos(DORSEL_CPF_CNPJ, 11), Digitos(DORSEL_CUPOM_FISCAL, 7), AnoMesDia(DORSEL_PARAMETRO_ADM),
-        Digitos(DORSEL_PARAMETRO_ADM_2, 6), Digitos(DORSEL_OPERADOR, 6), Zeros(30, kFim)}};
+        Digitos(DORSEL_CPF_CNPJ, 11), Digitos(DORSEL_CUPOM_FISCAL, 7), AnoMesDia(DORSEL_DATA_CUPOM),
+        Digitos(DORSEL_HORA_CUPOM, 6), Digitos(DORSEL_OPERADOR, 6), Zeros(30, kFim)}};
 
 struct TFrmCancVCheque_AutGen : TFrmAutGen_YmmelTrn {
   Campo<> edNSU{{DORSEL_NUM_DOCUMENTO, 811}, pnCaptura, Msg(783), 9, Msg(52), SoDigitosEPontuacao};
@@ -122,14 +122,14 @@ struct TFrmNumChq : TFrmColetaCampo_Mod<TFrmMod> {
 constexpr TDescritorTransacao TrnVChequeAutGenYmmel{80, INTEIRO, TrnAutGen,
     {Digitos(DORSEL_CARTAO_DIGITADO, 16), {KALVOR_TEXTO_MODULO, JUNTO}, Digitos(DORSEL_NUM_PARCELAS, 2),
         Digitos(DORSEL_VALOR_JUROS, 7), Digitos(DORSEL_VALOR_ENTRADA_ADM, 12), Digitos(DORSEL_CUPOM_FISCAL, 7),
-        AnoMesDia(DORSEL_PARAMETRO_ADM), Digitos(DORSEL_PARAMETRO_ADM_2, 6), Digitos(DORSEL_OPERADOR, 6), Zeros(17),
+        AnoMesDia(DORSEL_DATA_CUPOM), Digitos(DORSEL_HORA_CUPOM, 6), Digitos(DORSEL_OPERADOR, 6), Zeros(17),
         Digitos(DORSEL_VALOR_ENTRADA_CHEQUE, 12), Digitos(DORSEL_ACUMULA_MILHAS, 1), Digitos(DORSEL_VALOR_PONTOS, 12),
         Digitos(DORSEL_TIPO_VENDA_PBM, 1), Digitos(DORSEL_MATRICULA_AUTORIZADOR, 6),
         Digitos(DORSEL_CARTAO_TERCEIRO, 16), Digitos(DORSEL_CODIGO_MILHAS_1, 2), Digitos(DORSEL_VALOR_MILHAS_1, 9),
         Digitos(DORSEL_CODIGO_MILHAS_2, 2), Digitos(DORSEL_VALOR_MILHAS_2, 9), Zeros(16), Zeros(1),
         AnoMesDia(DORSEL_DATA_PRIMEIRO_CHEQUE), Zeros(3), Zeros(7), Zeros(1), Digitos(DORSEL_CPF_CNPJ, 11),
         Digitos(DORSEL_MATRICULA_VENDEDOR, 6), Digitos(DORSEL_BANCO, 4), Digitos(DORSEL_AGENCIA, 5),
-        Digitos(DORSEL_CONTA, 10), Digitos(KALVOR_TIPO_CONSULTA_CHEQUE, 10), Zeros(5),
+        Digitos(DORSEL_CONTA, 10), Digitos(KALVOR_DADO_DA_MENSAGEM, 10), Zeros(5),
         Digitos(DORSEL_NUM_CHEQUE_ENTRADA, 6), {KALVOR_REPETIDOR, Tam(1)}, {KALVOR_DADOS_CAPTURADOS, JUNTO}, ""}};
 
 class TFrmVCheque_AutGen : public TFrmAutGen_YmmelTrn {
@@ -138,7 +138,7 @@ class TFrmVCheque_AutGen : public TFrmAutGen_YmmelTrn {
       DORSEL_TIPO_VENDA_PBM, pnCaptura, 758, {{"0-Contingência"_w}, "1-Venda Normal", {"2-Venda Forçada"_w}}, 298};
   CampoValor edValorEntrada{DORSEL_VALOR_ENTRADA_ADM, pnCaptura, 547, 12, 30};
   CampoValor edValorMilhas{DORSEL_VALOR_PONTOS, pnCaptura, 765, 12, 31};
-  Campo<> edCodConsulta{KALVOR_TIPO_CONSULTA_CHEQUE, pnCaptura, Msg(776), 10, Msg(121)};
+  Campo<> edCodConsulta{KALVOR_DADO_DA_MENSAGEM, pnCaptura, Msg(776), 10, Msg(121)};
   Lista cbAcMilhas{DORSEL_ACUMULA_MILHAS, pnCaptura, 773, {"0 - Sim", {"1 - Não"_w}}, 299};
   CampoDigitos edNumParcelas{DORSEL_NUM_PARCELAS, pnCaptura, 550, 2, 23};
   CampoValor edJuros{DORSEL_VALOR_JUROS, pnCaptura, 771, 7, 297};

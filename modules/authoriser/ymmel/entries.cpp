@@ -89,7 +89,7 @@ int TransacoesHabilitadasYmmel() {  // the place of the first "1"; 0: none
 }
 
 void Executa() {
-  auto validade = LeSegredo(DORSEL_CARTAO_CRIPTOGRAFADO);
+  auto validade = LeSegredo(DORSEL_VALIDADE_CARTAO);
   Grava({{KALVOR_REDE_DESTINO, kYmmel}, {KALVOR_DATA_VENCIMENTO_CARTAO, validade.empty() ? Secret("0000") : validade}});
   auto* funcao = std::ranges::find(kFuncoes, TransacoesHabilitadasYmmel(), &Funcao::codigo);
   if (funcao == std::end(kFuncoes)) return;

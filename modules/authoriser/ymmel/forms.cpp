@@ -7,7 +7,7 @@ std::string DoPdvOu(unsigned campo, std::size_t tamanho, const std::string& padr
   return Trim(valor).empty() ? padrao : valor;
 }
 void GravaValidadeAusente() {
-  if (LeSegredo(KALVOR_DATA_VENCIMENTO_CARTAO).empty()) Grava(DORSEL_CARTAO_CRIPTOGRAFADO, "0000");
+  if (LeSegredo(KALVOR_DATA_VENCIMENTO_CARTAO).empty()) Grava(DORSEL_VALIDADE_CARTAO, "0000");
 }
 
 // ---- edits
@@ -26,8 +26,8 @@ CampoData::CampoData(unsigned campo, Panel& painel, int rotulo, int dica, const 
 
 CupomFiscal::CupomFiscal(Panel& painel)
     : edCupom({DORSEL_CUPOM_FISCAL, 810}, painel, Msg(599), 7, Msg(73)),
-      edDataCupom(DORSEL_PARAMETRO_ADM, painel, 600, 78),
-      edHoraCupom({DORSEL_PARAMETRO_ADM_2, 788}, painel, Msg(601), HORA, Msg(79)) {
+      edDataCupom(DORSEL_DATA_CUPOM, painel, 600, 78),
+      edHoraCupom({DORSEL_HORA_CUPOM, 788}, painel, Msg(601), HORA, Msg(79)) {
   edHoraCupom.aceita = [](const std::string& hora) { return hora.empty() || !HoraNaTela(hora).empty(); };
   edHoraCupom.seVazio = "000000";
 }
@@ -99,8 +99,8 @@ void TFrmYmmel_TrnMod::Estrada() {
   Grava(KALVOR_GRUPO_PAGAMENTO, kYmmel);
   if (!MensagemTem(DORSEL_NUM_PARCELAS)) Limpa({DORSEL_NUM_PARCELAS});  // the POS must not hear that it got them
   bool aprovada = VerificaAutorizaTransacao() == 0;
-  if (aprovada && NumeroDe(KALVOR_SERVICO_X) > 0) TrataServicoX_Ymmel();
-  if (NumeroDe(KALVOR_SERVICO_I) > 0) KalvorSetaViasCupomModulo(1);
+  if (aprovada && NumeroDe(KALVOR_QTD_SERVICO_X) > 0) TrataServicoX_Ymmel();
+  if (NumeroDe(KALVOR_QTD_SERVICO_I) > 0) KalvorSetaViasCupomModulo(1);
   Limpa({KALVOR_DADOS_CAPTURADOS});  // it may hold a card number, and the answer does not wipe it
   Encerra();
 }

@@ -7,7 +7,7 @@ namespace {
 bool TrataOcorrencia() { return UpperCase(IniFile("YMMEL.INI").Text("OPERACAO", "TrataOcorrencia", "NAO")) == "SIM"; }
 
 bool GravaOperacao(const char* operacao) {  // with the version of the POS's field mapping
-  return Grava({{DORSEL_TIPO_DESCONTO, operacao}, {DORSEL_QTD_MILHAS, DoPdvOu(DORSEL_QTD_MILHAS, 4, "0000")}});
+  return Grava({{DORSEL_SUBOPERACAO, operacao}, {DORSEL_QTD_MILHAS, DoPdvOu(DORSEL_QTD_MILHAS, 4, "0000")}});
 }
 
 // ---- the sale
@@ -15,8 +15,8 @@ bool GravaOperacao(const char* operacao) {  // with the version of the POS's fie
 constexpr TDescritorTransacao TrnVendaMilhasYmmel{80, MERCADORIA, TrnAutorizacao,
     {DORSEL_TIPO_CARTAO, KALVOR_CARTAO, DORSEL_VALOR_TOTAL, Digitos(DORSEL_NUM_PARCELAS, 2, kFim),
         KALVOR_DATA_VENCIMENTO_CARTAO, Digitos(DORSEL_QTD_MILHAS, 4), Digitos(DORSEL_VALOR_JUROS, 7),
-        Digitos(DORSEL_VALOR_ENTRADA_ADM, 12), Digitos(DORSEL_CUPOM_FISCAL, 7), AnoMesDia(DORSEL_PARAMETRO_ADM),
-        Digitos(DORSEL_PARAMETRO_ADM_2, 6), Digitos(DORSEL_OPERADOR, 6), Digitos(DORSEL_ID_OCORRENCIA, 1),
+        Digitos(DORSEL_VALOR_ENTRADA_ADM, 12), Digitos(DORSEL_CUPOM_FISCAL, 7), AnoMesDia(DORSEL_DATA_CUPOM),
+        Digitos(DORSEL_HORA_CUPOM, 6), Digitos(DORSEL_OPERADOR, 6), Digitos(DORSEL_ID_OCORRENCIA, 1),
         Digitos(DORSEL_CODIGO_OCORRENCIA, 10), Zeros(19), Digitos(DORSEL_VALOR_PONTOS, 12),
         Digitos(DORSEL_TIPO_VENDA_PBM, 1), Digitos(DORSEL_MATRICULA_AUTORIZADOR, 6), Zeros(8),
         Digitos(DORSEL_CODIGO_MILHAS_1, 2), Digitos(DORSEL_VALOR_MILHAS_1, 9), Digitos(DORSEL_CODIGO_MILHAS_2, 2),
@@ -79,9 +79,9 @@ struct TFrmVendaCartao_MilhasYmmel : TFrmYmmel_TrnMod {
     for (auto campo : {DORSEL_CODIGO_MILHAS_1, DORSEL_VALOR_MILHAS_1, DORSEL_CODIGO_MILHAS_2, DORSEL_VALOR_MILHAS_2})
       Grava(campo, RemoveFormato(LeCampo(campo)));
     return GravaOperacao("01") &&
-           Grava({{DORSEL_CARTAO_CRIPTOGRAFADO, LeSegredo(KALVOR_DATA_VENCIMENTO_CARTAO)},
-               {DORSEL_RESERVADO_VENDA, "0"}, {DORSEL_TIPO_CARTAO, tipoCompra}, {DORSEL_NUM_PARCELAS, "01"},
-               {DORSEL_VALOR_JUROS, "0"}, {DORSEL_DATA_PRIMEIRO_CHEQUE, "00000000"}}) &&
+           Grava({{DORSEL_VALIDADE_CARTAO, LeSegredo(KALVOR_DATA_VENCIMENTO_CARTAO)}, {DORSEL_RESERVADO_VENDA, "0"},
+               {DORSEL_TIPO_CARTAO, tipoCompra}, {DORSEL_NUM_PARCELAS, "01"}, {DORSEL_VALOR_JUROS, "0"},
+               {DORSEL_DATA_PRIMEIRO_CHEQUE, "00000000"}}) &&
            TFrmYmmel_TrnMod::GravaCamposKalvor();
   }
 };
@@ -119,7 +119,7 @@ struct TFrmCJuros_ParcMilhas : TFrmParc_VendaCartaoMilhas {
 
 constexpr TDescritorTransacao TrnAquisicaoMilhasYmmel{80, MERCADORIA, TrnAutorizacao,
     {KALVOR_CARTAO, DORSEL_VALOR_TOTAL, KALVOR_DATA_VENCIMENTO_CARTAO, Digitos(DORSEL_QTD_MILHAS, 4),
-        Digitos(DORSEL_CUPOM_FISCAL, 7), AnoMesDia(DORSEL_PARAMETRO_ADM), Digitos(DORSEL_PARAMETRO_ADM_2, 6),
+        Digitos(DORSEL_CUPOM_FISCAL, 7), AnoMesDia(DORSEL_DATA_CUPOM), Digitos(DORSEL_HORA_CUPOM, 6),
         Digitos(DORSEL_OPERADOR, 6), Digitos(DORSEL_ID_OCORRENCIA, 1), Digitos(DORSEL_CODIGO_OCORRENCIA, 7), Zeros(22),
         {DORSEL_VALOR_PONTOS, JUNTO}, Zeros(12), Digitos(DORSEL_FORMA_PAGAMENTO_FATURA, 2, kFim)}};
 
@@ -168,8 +168,8 @@ struct TFrmAquis_MilhasYmmel : TFrmYmmel_TrnMod {
 
 constexpr TDescritorTransacao TrnCancelamentoVendaAquis{80, CANCELAMENTO, TrnAutorizacao,
     {KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, Digitos(DORSEL_NUM_DOCUMENTO, 9, kFim), DORSEL_DATA_TRANSACAO,
-        Digitos(DORSEL_QTD_MILHAS, 4), Digitos(DORSEL_CUPOM_FISCAL, 7), AnoMesDia(DORSEL_PARAMETRO_ADM),
-        Digitos(DORSEL_PARAMETRO_ADM_2, 6), Digitos(DORSEL_OPERADOR, 6), Zeros(30, kFim)}};
+        Digitos(DORSEL_QTD_MILHAS, 4), Digitos(DORSEL_CUPOM_FISCAL, 7), AnoMesDia(DORSEL_DATA_CUPOM),
+        Digitos(DORSEL_HORA_CUPOM, 6), Digitos(DORSEL_OPERADOR, 6), Zeros(30, kFim)}};
 
 struct TFrmEstVenAquis_CncTrn : TFrmCnc_Trn {
   CampoOperador edMatrOper{pnCaptura, 803};

@@ -3,7 +3,7 @@
 namespace jasko {
 
 bool TFrmTrnCrt_Grp3_Valor::GravaCamposKalvor() {
-  auto trilha = LeSegredo(KALVOR_DADOS_LEITORA_1);
+  auto trilha = LeSegredo(KALVOR_TRILHA_2);
   return TFrmTrnCrt_Grp3::GravaCamposKalvor() && !trilha.empty() && Grava(KALVOR_CARTAO, trilha);
 }
 

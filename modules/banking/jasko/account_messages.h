@@ -5,10 +5,10 @@
 
 namespace jasko {
 
-// KALVOR_CESTA_SERVICOS identifies the customer: his card's track, or his account as it was typed.
-inline constexpr auto kCliente = Linhas({KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CESTA_SERVICOS});
-inline constexpr auto kClienteComSenha = kCliente + Linhas({KALVOR_PERGUNTAS_PINPAD, Dado(0)});
-inline constexpr auto kCartaoComSenha = Linhas({KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD});
+// KALVOR_CLIENTE_DA_CONTA identifies the customer: his card's track, or his account as it was typed.
+inline constexpr auto kCliente = Linhas({KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CLIENTE_DA_CONTA});
+inline constexpr auto kClienteComSenha = kCliente + Linhas({KALVOR_BLOCO_SENHA, Dado(0)});
+inline constexpr auto kCartaoComSenha = Linhas({KALVOR_CARTAO, KALVOR_BLOCO_SENHA});
 inline constexpr auto kPeriodo = Linhas({{DORSEL_DATA_INICIAL, 5}, {DORSEL_DATA_FINAL, 5}});
 inline constexpr auto kCodigoEChip = Linhas({kCSEG}) + kDadosDoChip;
 
@@ -21,7 +21,7 @@ inline constexpr auto TrnConsultaSaldo = kSemValor + kClienteComSenha + kCartaoD
 inline constexpr auto TrnConsultaExtrato =
     kSemValor + kClienteComSenha + kPeriodo + Linhas({KALVOR_RESPOSTA_PERGUNTA_1}) + kCartaoDoBanco;
 inline constexpr auto TrnConsultaBeneficioINSS =
-    kConsulta + Linhas({KALVOR_RESPOSTA_PERGUNTA_5, KALVOR_CESTA_SERVICOS});
+    kConsulta + Linhas({KALVOR_RESPOSTA_PERGUNTA_5, KALVOR_CLIENTE_DA_CONTA});
 inline constexpr auto TrnConsultaDemonstrativoCredBeneficios =
     kConsulta + Linhas({Dado(1), KALVOR_RESPOSTA_PERGUNTA_3}) + kCartaoComSenha + Linhas({kNSPIN});
 
@@ -37,7 +37,7 @@ inline constexpr auto TrnEfetivaEmprestimo =
 
 // ---- opening an account, and its basket of services
 
-inline constexpr auto kContaNova = Linhas({KALVOR_CESTA_SERVICOS, Dado(1), Dado(2), Dado(0)});
+inline constexpr auto kContaNova = Linhas({KALVOR_CLIENTE_DA_CONTA, Dado(1), Dado(2), Dado(0)});
 inline constexpr auto TrnConsultaDadosCadastrais =
     kConsulta + kContaNova +
     Linhas({KALVOR_NUMERO_TITULARES, {KALVOR_REPETIDOR, Vez(1), Tam(3)}, KALVOR_RESPOSTA_PERGUNTA_1, KALVOR_CPF_CNPJ,
@@ -50,7 +50,7 @@ inline constexpr auto TrnAberturaConta =
         {KALVOR_RESPOSTA_PERGUNTA_3, 5}, DORSEL_ENDERECO, DORSEL_NUMERO_ENDERECO, KALVOR_COMPLEMENTO_ENDERECO,
         DORSEL_BAIRRO, DORSEL_CIDADE, DORSEL_UF_ENDERECO, DORSEL_CEP, KALVOR_PRODUTO_MENU});
 inline constexpr auto TrnConsultaCestaServicos =
-    kConsultaNaRede + Linhas({KALVOR_TIPO_EXTRATO, KALVOR_CESTA_SERVICOS, Dado(1)});
+    kConsultaNaRede + Linhas({KALVOR_TIPO_EXTRATO, KALVOR_CLIENTE_DA_CONTA, Dado(1)});
 inline constexpr auto TrnAlteracaoCestaServicos = kSemValor + Linhas({KALVOR_TIPO_OPERACAO_CARTAO}) + kCartaoComSenha +
                                                   Linhas({Dado(1), KALVOR_PRODUTO_MENU, kNSPIN});
 
@@ -67,12 +67,12 @@ inline constexpr auto TrnRevalidacaoSenhaCartaoINSS =
     kSemValor + kCliente + Linhas({KALVOR_RESPOSTA_PERGUNTA_5, kNSPIN});
 inline constexpr auto TrnConsultaTransferencia =
     kTransacao + Linhas({kValor}) + kCartaoComSenha +
-    Linhas({KALVOR_RESPOSTA_PERGUNTA_1, KALVOR_CESTA_SERVICOS, KALVOR_RESPOSTA_PERGUNTA_2}) + kCartaoDoBanco;
+    Linhas({KALVOR_RESPOSTA_PERGUNTA_1, KALVOR_CLIENTE_DA_CONTA, KALVOR_RESPOSTA_PERGUNTA_2}) + kCartaoDoBanco;
 inline constexpr auto TrnEfetivaTransferencia = TrnConsultaTransferencia;
 // KALVOR_TEXTO_MODULO: the kind of card that is ordered
 inline constexpr auto TrnPedido2aViaCartaoDebito =
-    kSemValor + Linhas({Dado(0), KALVOR_CESTA_SERVICOS, Dado(1), KALVOR_CPF_CNPJ, KALVOR_TEXTO_MODULO, Dado(2),
-                    KALVOR_PERGUNTAS_PINPAD});
+    kSemValor + Linhas({Dado(0), KALVOR_CLIENTE_DA_CONTA, Dado(1), KALVOR_CPF_CNPJ, KALVOR_TEXTO_MODULO, Dado(2),
+                    KALVOR_BLOCO_SENHA});
 
 // ---- the prepaid card
 

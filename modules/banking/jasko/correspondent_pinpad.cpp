@@ -130,8 +130,8 @@ bool ConsultaBinsCB(Label& lbMensagem, bool naRedeDele, bool leCartao) {
 }
 static bool ConsultaParaBanco(const std::string& rede, Label& lbMensagem, bool naRedeDele, bool leCartao) {
   if (!CartaoNoPinpadCB() && !VerificaPinpadCBNaoBranduHabilitado(rede)) return false;
-  KeepFields antes{KALVOR_DADOS_EMV_CANCELAMENTO};
-  Grava({{KALVOR_DADOS_EMV_CANCELAMENTO, rede}, {KALVOR_SEQUENCIA_CB, "1"}, {KALVOR_GRUPO_CARTAO, Modulo().GrupoPagto},
+  KeepFields antes{KALVOR_REDE_DA_CONSULTA};
+  Grava({{KALVOR_REDE_DA_CONSULTA, rede}, {KALVOR_SEQUENCIA_CB, "1"}, {KALVOR_GRUPO_CARTAO, Modulo().GrupoPagto},
       {KALVOR_EMV_CB, "1"}});
   return ConsultaBinsCB(lbMensagem, naRedeDele, leCartao);
 }
@@ -143,7 +143,7 @@ bool ConsultaBinsDoBanco(const std::string& rede, Label& lbMensagem, bool naRede
 
 enum ModoLibEmv { kConsultaBins = 1, kRemoveCartao = 2 };
 static bool Pede(ModoLibEmv modo) { return Modulo().h[ServicoHzinho_25_InformacaoModoTransacao].Numero(55, 57) & modo; }
-void GravaRemoveCartao() { Grava(KALVOR_REMOVE_CARTAO, Pede(kRemoveCartao) ? "1" : "0"); }
+void GravaRemoveCartao() { Grava(KALVOR_USA_LIB_EMV, Pede(kRemoveCartao) ? "1" : "0"); }
 
 static bool ConsultaCartaoDaOperacao(int tipo, Label& lbMensagem, bool leCartao) {
   if (auto venda = NumeroDe(KALVOR_TIPO_VENDA, -1); venda >= 0 && venda <= 9) Grava(KALVOR_TIPO_VENDA, venda + 10);
@@ -184,7 +184,7 @@ static int LeNoPinpadComum(int tipo, Label& lbMensagem, bool generico) {
   int status = AnalisaComChave();
   if (VerificaSeSimuladorBrandu()) {
     Modulo().bPinpadCBAberto = true;
-    Grava({{KALVOR_CARTAO, Replicate('0', 80)}, {KALVOR_DADOS_LEITORA_1, Replicate('0', 80)}});
+    Grava({{KALVOR_CARTAO, Replicate('0', 80)}, {KALVOR_TRILHA_2, Replicate('0', 80)}});
   }
   return status;
 }
@@ -219,10 +219,10 @@ static bool LeNoPinpadDoCartao(const std::string& titulo, const PedidoDeSenha& p
     Grava(KALVOR_SERVICO_3, LeSegredo(KALVOR_SERVICO_3_SALVO));
   int status = noSegundo && !doChip ? LerSenhaCB(titulo, pedido.aviso)
                                     : LerSenhaForcada(titulo, pedido.aviso, pedido.semCartao != 0);
-  if (status != 0 || LeSegredo(KALVOR_PERGUNTAS_PINPAD).empty()) return false;
+  if (status != 0 || LeSegredo(KALVOR_BLOCO_SENHA).empty()) return false;
   FormataDadosPinpadCB(noSegundo);
   if (VerificaSeSimuladorBrandu())
-    Grava({{KALVOR_PERGUNTAS_PINPAD, Replicate('0', 16)}, {KALVOR_SENHA_CB, Replicate('0', 16)}});
+    Grava({{KALVOR_BLOCO_SENHA, Replicate('0', 16)}, {KALVOR_SERIE_PINPAD_SENHA, Replicate('0', 16)}});
   return true;
 }
 bool LeSenhaCB(const PedidoDeSenha& pedido, const std::string& titulo, Label& lbMensagem) {

@@ -20,7 +20,7 @@ bool Serie::AchaDocumento() {
 
 constexpr auto kAceito = "Consulta pagamento OK";
 void Serie::Resultado::Grava(unsigned indice) const {
-  ::Grava(DORSEL_VALOR_TOTAL_DEPOSITO, emAberto, indice);
+  ::Grava(DORSEL_VALOR_EM_ABERTO, emAberto, indice);
   ::Grava(DORSEL_MENSAGEM_DOCUMENTO, texto, indice);
   ::Grava(DORSEL_VALOR_PAGO, pago, indice);
 }

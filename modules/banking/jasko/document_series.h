@@ -41,7 +41,7 @@ class Serie {
   // A card has paid for all of them. Where the host has left one unpaid, its approval becomes a refusal, which undoes
   // the card's payment too.
   void ExigeTodosPagos() const;
-  void TrataGravacao_SEQ_CB() const { Grava(KALVOR_TIPO_CONSULTA_CHEQUE, "SEQ_CB:" + std::to_string(aceitos.size())); }
+  void TrataGravacao_SEQ_CB() const { Grava(KALVOR_DADO_DA_MENSAGEM, "SEQ_CB:" + std::to_string(aceitos.size())); }
 
  private:
   std::vector<RegistroFixo> NaoPagos() const;

@@ -27,7 +27,7 @@ bool TFrmMod::LeSenhaDoBanco(const PedidoDeSenha& pedido) {
 }
 bool TFrmMod::VerificaCapturaSenha() {
   if (MensagemTem(kNSPIN.id)) return LeSenhaDoBanco();
-  return !LeSegredo(KALVOR_PERGUNTAS_PINPAD).empty() || modelo::TFrmMod::VerificaCapturaSenha();
+  return !LeSegredo(KALVOR_BLOCO_SENHA).empty() || modelo::TFrmMod::VerificaCapturaSenha();
 }
 bool TFrmMod::VerificaObtemDadosEmv() {
   return CartaoNoPinpadCB() ? ObtemDadosEmvCB() == 0 || Encerra(1518) : modelo::TFrmMod::VerificaObtemDadosEmv();

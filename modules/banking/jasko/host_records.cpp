@@ -79,7 +79,7 @@ static RegistroFixo Chave(const std::vector<RegistroFixo>& registros, const char
 static void GravaServicoA(const std::vector<RegistroFixo>& registros) {
   Limpa({KALVOR_SERVICO_A_DADOS});
   for (unsigned i = 0; i < registros.size(); ++i) Grava(KALVOR_SERVICO_A_DADOS, registros[i].dados, i);
-  Grava(KALVOR_SERVICO_A, registros.size());
+  Grava(KALVOR_QTD_SERVICO_A, registros.size());
 }
 void Parametros::SalvaServicoAConsParam() {
   auto registros = RegistrosDe(KALVOR_SERVICO_A_DADOS);

@@ -24,12 +24,12 @@ inline constexpr auto kTransacaoNaRede = TDescritorTransacao{242, INTEIRO, {KALV
 
 // ---- rows and blocks
 
-constexpr TCampoDescritor Dado(int ocorrencia) { return {KALVOR_TIPO_CONSULTA_CHEQUE, Vez(ocorrencia)}; }
+constexpr TCampoDescritor Dado(int ocorrencia) { return {KALVOR_DADO_DA_MENSAGEM, Vez(ocorrencia)}; }
 inline bool GravaDado(unsigned ocorrencia, const Valor& valor) {  // what Dado() sends: each message gives it a meaning
-  return Grava(KALVOR_TIPO_CONSULTA_CHEQUE, valor, ocorrencia);
+  return Grava(KALVOR_DADO_DA_MENSAGEM, valor, ocorrencia);
 }
 
-inline constexpr TCampoDescritor kValor{DORSEL_VALOR_TOTAL, 4}, kNSPIN{KALVOR_SENHA_CB, "NSPIN:"},
+inline constexpr TCampoDescritor kValor{DORSEL_VALOR_TOTAL, 4}, kNSPIN{KALVOR_SERIE_PINPAD_SENHA, "NSPIN:"},
     kCHKSUM{KALVOR_CHECKSUM_CB, "CHKSUM:"}, kCSEG{KALVOR_CODIGO_SEGURANCA, "CSEG:"};
 inline constexpr auto kDadosDoChip = Linhas({kIdentificacao, kTrilhas, kChip});
 inline constexpr auto kCartaoDoBanco = Linhas({kNSPIN, kCHKSUM, kCSEG}) + kDadosDoChip;  // behind its track and PIN

@@ -32,7 +32,7 @@ struct TFrmMod_Par : TFrmEspera {
     return carregado;
   }
   bool CarregaSaque() {  // what a withdrawal needs comes on top of the parameters of bills, and its keys hold for both
-    KeepFields deContas{KALVOR_SERVICO_A_DADOS, KALVOR_SERVICO_A};  // how many bills one payment takes
+    KeepFields deContas{KALVOR_SERVICO_A_DADOS, KALVOR_QTD_SERVICO_A};  // how many bills one payment takes
     bool carregado = Carrega("3");
     Grava(KALVOR_GRUPO_PAGAMENTO, "1");
     if (carregado) h.SalvaServicoAConsParam();

@@ -36,12 +36,12 @@ static bool QuerAlterar() {
 }
 
 bool TFrmMod::VerificaRealizaConsultaCestaServicos(char tipo) {
-  if (LeCampo(KALVOR_TIPO_CONSULTA_CHEQUE, 1) != "F") return true;
+  if (LeCampo(KALVOR_DADO_DA_MENSAGEM, 1) != "F") return true;
   Grava(KALVOR_TIPO_EXTRATO, tipo);
   bool contaNova = tipo == '1';
   if (contaNova && (modulo.h[ServicoHzinho_25_InformacaoModoTransacao].Numero(61, 63) & 3) == 0) return true;
-  KeepFields conta({KALVOR_CESTA_SERVICOS});
-  if (contaNova) Limpa({KALVOR_CESTA_SERVICOS});  // the host does not know it yet
+  KeepFields conta({KALVOR_CLIENTE_DA_CONTA});
+  if (contaNova) Limpa({KALVOR_CLIENTE_DA_CONTA});  // the host does not know it yet
   if (Realiza_Consulta<TFrmCnsCstSrv>() && (contaNova || QuerAlterar()) && CreateForm<TFrmProduto>()->Escolhe())
     return true;
   conta.Forget();  // the answer wipes it
@@ -58,7 +58,7 @@ struct TFrmAltCstSrv : EsperaOperador<TFrmConfirma> {
   }
   bool GravaCamposKalvor() override {
     return TFrmConfirma::GravaCamposKalvor() && GravaDado(0, "") && GravaDado(1, "F") &&
-           Grava(KALVOR_CESTA_SERVICOS, conta.Texto());
+           Grava(KALVOR_CLIENTE_DA_CONTA, conta.Texto());
   }
 
   void Estrada() override {

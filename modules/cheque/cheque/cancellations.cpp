@@ -54,7 +54,7 @@ struct TFrmCnc_Trn : TFrmPedido_Mod {
 };
 
 constexpr TDescritorTransacao TrnCancelamentoGarantiaCheque{112, CANCELAMENTO,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_CONSULTA_CHEQUE, KALVOR_SUBFUNCAO, Linha(kTipoEntradaCheque),
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_DADO_DA_MENSAGEM, KALVOR_SUBFUNCAO, Linha(kTipoEntradaCheque),
         Linha(kDadosCheque), DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO, Linha("CHQ11:", kMotivoCancelamento)}};
 
 struct TFrmCancGarantia_Mod : TFrmCnc_Trn {
@@ -66,14 +66,14 @@ struct TFrmCancGarantia_Mod : TFrmCnc_Trn {
   bool GravaCamposKalvor() override {
     GravaTexto(kMotivoCancelamento, PreencherZerosEsquerda(edMotivo.Text(), 3));
     return GravaCheque(RegistroSimples(dados.Itens())) &&
-           Grava({{KALVOR_REDE_DESTINO, kRedeGarantia}, {KALVOR_TIPO_CONSULTA_CHEQUE, kRedeGarantia},
+           Grava({{KALVOR_REDE_DESTINO, kRedeGarantia}, {KALVOR_DADO_DA_MENSAGEM, kRedeGarantia},
                {DORSEL_MOTIVO, edMotivo.Text()}});
   }
 };
 int FrmCancGarantia_Mod(Form* chamador) { return CriaExecutaForm<TFrmCancGarantia_Mod>(chamador); }
 
 constexpr TDescritorTransacao TrnCancelamentoGarantiaChequeVenezuela{112, CANCELAMENTO,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_CONSULTA_CHEQUE, KALVOR_SUBFUNCAO, {DORSEL_VALOR_TOTAL, 4},
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_DADO_DA_MENSAGEM, KALVOR_SUBFUNCAO, {DORSEL_VALOR_TOTAL, 4},
         DORSEL_TIPO_PESSOA, DORSEL_CPF_CNPJ, DORSEL_QTD_CHEQUES, DORSEL_DATA_EMISSAO, {DORSEL_VALOR_TOTAL, 4},
         Linha(kTipoEntradaCheque), Linha(kDadosCheque), DORSEL_COD_AUTORIZACAO, DORSEL_DATA_TRANSACAO, Linha(kRG)}};
 
@@ -91,7 +91,7 @@ struct TFrmGarVenez_Cnc : TFrmCnc_Trn {
     auto c = dados.Itens();
     GravaTexto(kRG, edRGGar.Text().empty() ? "" : "CHQ4:" + edRGGar.Text());
     return edValor.Grava() && GravaCheque(JuntaItens('\4', {c.banco, c.conta + c.digito, c.numero + c.c3})) &&
-           Grava({{KALVOR_REDE_DESTINO, opcao.CodigoRede}, {KALVOR_TIPO_CONSULTA_CHEQUE, "0"},
+           Grava({{KALVOR_REDE_DESTINO, opcao.CodigoRede}, {KALVOR_DADO_DA_MENSAGEM, "0"},
                {DORSEL_COD_AUTORIZACAO, edNumDocumento.Valor()}});
   }
 };

@@ -181,8 +181,8 @@ bool TFrmChq_Trn::GravaCamposKalvor() {
   GravaTexto(kConfigExtra, opcao.ConfigExtra);
   GravaTexto(kDadosCliente, opcao.DadosCliente == "1" ? "1" : "");
 
-  Grava({{KALVOR_REDE_DESTINO, opcao.CodigoRede}, {KALVOR_TIPO_CONSULTA_CHEQUE, opcao.sReservado}});
-  Grava(KALVOR_TIPO_CONSULTA_CHEQUE, LeCampo(DORSEL_TIPO_PESSOA) == "F" ? "2" : "1", 1);
+  Grava({{KALVOR_REDE_DESTINO, opcao.CodigoRede}, {KALVOR_DADO_DA_MENSAGEM, opcao.sReservado}});
+  Grava(KALVOR_DADO_DA_MENSAGEM, LeCampo(DORSEL_TIPO_PESSOA) == "F" ? "2" : "1", 1);
   return !opcao.EnviaCodigoRedeEspecial || Grava(DORSEL_REDE_DESTINO, opcao.CodigoRede);
 }
 

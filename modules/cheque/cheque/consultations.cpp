@@ -20,10 +20,10 @@ struct TFrmConsulta : TFrmChq_Trn {
 // ---- message 112
 
 constexpr TDescritorTransacao TrnConsultaCheque70{112, CONSULTA,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_CONSULTA_CHEQUE, KALVOR_SUBFUNCAO, kValorTotal,
-        DORSEL_TIPO_PESSOA, DORSEL_CPF_CNPJ, DORSEL_QTD_CHEQUES, {KALVOR_REPETIDOR, Tam(4)}, kDataDoCheque,
-        {kValorDoCheque, 4}, Linha(kTipoEntradaCheque), kRegistroDoCheque, KALVOR_PERGUNTAS_PINPAD, DDDTelefones,
-        Telefones, DataAberturaOpcional, EmitenteOpcional, RGOpcional, DataNascimento, Linha("CHQ7:", kTipoServico),
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_DADO_DA_MENSAGEM, KALVOR_SUBFUNCAO, kValorTotal, DORSEL_TIPO_PESSOA,
+        DORSEL_CPF_CNPJ, DORSEL_QTD_CHEQUES, {KALVOR_REPETIDOR, Tam(4)}, kDataDoCheque, {kValorDoCheque, 4},
+        Linha(kTipoEntradaCheque), kRegistroDoCheque, KALVOR_BLOCO_SENHA, DDDTelefones, Telefones, DataAberturaOpcional,
+        EmitenteOpcional, RGOpcional, DataNascimento, Linha("CHQ7:", kTipoServico),
         Linha("CHQ8:", kRetornaDetalhesSCPC), Linha("CHQ9:", kHistorico), Linha("CHQ10:", kConfigExtra), aDadosCliente,
         {KALVOR_TEXTO_MODULO, Vez(kFacilitador), SE_HOUVER}, {KALVOR_TEXTO_MODULO, Vez(kPerguntas), SE_HOUVER},
         kCodigoArea, {DORSEL_CEP, "CEP:"}, {KALVOR_ETIQUETA_CHEQUE, "ETIQ:"}}};
@@ -110,11 +110,10 @@ int FrmCon_Chq74(Form* chamador) { return CriaExecutaForm<TFrmCon_Chq74>(chamado
 
 constexpr auto CtrlConsultasAnt = "";
 constexpr TDescritorTransacao TrnConsultaCheque78{120, CONSULTA,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_REDE_DESTINO, DORSEL_TIPO_CONSULTA,
-        {KALVOR_TIPO_CONSULTA_CHEQUE, Vez(1)}, DORSEL_CPF_CNPJ, kValorTotal, DORSEL_CRM, DORSEL_BANCO, DORSEL_AGENCIA,
-        DORSEL_NUM_CHEQUE, DORSEL_DATA_EMISSAO, DORSEL_QTD_CHEQUES, CtrlConsultasAnt, DDDTelefones, Telefones,
-        ContaCorrenteOpcional, DataAberturaOpcional, EmitenteOpcional, DataNascimento, Linha(kDadosCheque),
-        aDadosCliente, kCodigoArea}};
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_REDE_DESTINO, DORSEL_TIPO_CONSULTA, {KALVOR_DADO_DA_MENSAGEM, Vez(1)},
+        DORSEL_CPF_CNPJ, kValorTotal, DORSEL_CRM, DORSEL_BANCO, DORSEL_AGENCIA, DORSEL_NUM_CHEQUE, DORSEL_DATA_EMISSAO,
+        DORSEL_QTD_CHEQUES, CtrlConsultasAnt, DDDTelefones, Telefones, ContaCorrenteOpcional, DataAberturaOpcional,
+        EmitenteOpcional, DataNascimento, Linha(kDadosCheque), aDadosCliente, kCodigoArea}};
 
 struct TFrmCon_Chq78 : TFrmConsulta {
   TFrmCon_Chq78() : TFrmConsulta(TrnConsultaCheque78) {}

@@ -65,16 +65,16 @@ static void TrataRetornoRegistrosCDLPOA(const std::string& dados, unsigned& guar
     auto tipo = kTamanhos.find(Numero(Trecho(dados, inicio + 1, inicio + 3), 0));
     if (tipo == kTamanhos.end() || inicio + tipo->second > dados.size()) break;
     auto entrada = dados.substr(inicio, tipo->second);
-    Grava(DORSEL_PERGUNTAS, entrada, guardadas++);
+    Grava(DORSEL_REGISTROS_CONSULTA, entrada, guardadas++);
     if (entrada.back() != '1') break;
     inicio += entrada.size() + 3;
   }
-  if (guardadas > 1) Grava(DORSEL_INDICADOR_FLASH, guardadas);
+  if (guardadas > 1) Grava(DORSEL_QTD_REGISTROS, guardadas);
 }
 
 bool TrataServicoX_CDLPoa(const std::string& titulo) {
   constexpr char kTexto = 0x11, kRegistros = 0x12;
-  auto quantos = NumeroDe(KALVOR_SERVICO_X);
+  auto quantos = NumeroDe(KALVOR_QTD_SERVICO_X);
   if (Resultado() == 255 || quantos <= 0) return false;
   unsigned guardadas = 0;
   std::string registro;

@@ -43,7 +43,7 @@ static void ConverterTipodePessoa(Sentido sentido) {
 
 int TFrmTrn_Mod::VerificaAutorizaTransacao() {
   // A reply leaves what an earlier one has brought, and that would be taken for its own.
-  Limpa({KALVOR_REGISTROS_SERVICO, KALVOR_SERVICO_X, KALVOR_ADVICE_OFFLINE});
+  Limpa({KALVOR_REGISTROS_SERVICO, KALVOR_QTD_SERVICO_X, KALVOR_ADVICE_OFFLINE});
   if (opcao.TemDesfazimento) {
     Grava(KALVOR_ADVICE_OFFLINE, "0");  // the host holds this message, and only this one
     if (pDescritorTrn.flag == CONSULTA) pDescritorTrn.flag = INTEIRO;
@@ -77,7 +77,7 @@ void TFrmTrn_Mod::VerificaTrataRespostaConsulta() {
     if (NumeroDe(KALVOR_QTD_RESPOSTA_CHEQUE) > 0) Grava(DORSEL_RESPOSTA_CHEQUE, LeCampo(KALVOR_RESPOSTA_CHEQUE));
     LeNSUTrivo();
   } else if (opcao.Venezuela()) {  // where a refusal is printed too
-    if (LeCampo(KALVOR_SERVICO_I).empty())
+    if (LeCampo(KALVOR_QTD_SERVICO_I).empty())
       Monta_Comprovante_ServicoQ_Timeout_Venezuela(
           "       AUTORIZACION DE CHEQUES        ", "               CHEQUES                ");
     KalvorSetaCupomNegada(1);

@@ -22,7 +22,7 @@ static unsigned GravaLinhas(const std::string& resposta, std::size_t inicio, lon
   constexpr std::size_t kTipo = 3, kTamanho = 98;
   unsigned n = 0;
   for (; n < anunciadas && inicio + kTamanho <= resposta.size(); inicio += kTamanho)
-    Grava(DORSEL_PERGUNTAS, resposta.substr(inicio, kTamanho).substr(comTipo ? 0 : kTipo), n++);
+    Grava(DORSEL_REGISTROS_CONSULTA, resposta.substr(inicio, kTamanho).substr(comTipo ? 0 : kTipo), n++);
   return n;
 }
 
@@ -65,7 +65,7 @@ struct TFrmExtrato_CPFUseFone : TFrmConsCPF_Trn {
     constexpr unsigned kResultados = 5;  // in all, of the CPF, of each telephone, of the CEP
     for (unsigned i = 0; i < kResultados; ++i) Grava(DORSEL_RETORNO_CONSULTA, Trecho(registro, i + 2, i + 2), i);
     auto linhas = GravaLinhas(registro, 10, Numero(Trecho(registro, 8, 10), 0), false);
-    Grava(DORSEL_INDICADOR_FLASH, PreencherZerosEsquerda(std::to_string(linhas), 3));
+    Grava(DORSEL_QTD_REGISTROS, PreencherZerosEsquerda(std::to_string(linhas), 3));
   }
 };
 int FrmExtrato_CPFUseFone(Form* chamador) { return CriaExecutaForm<TFrmExtrato_CPFUseFone>(chamador); }
@@ -73,7 +73,7 @@ int FrmExtrato_CPFUseFone(Form* chamador) { return CriaExecutaForm<TFrmExtrato_C
 // ---- the score
 
 constexpr TDescritorTransacao TrnConsultaCPFCSR50{119, SEM_VALOR,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {KALVOR_GRUPO_PAGAMENTO, JUNTO}, {KALVOR_TIPO_CONSULTA_CHEQUE, JUNTO},
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {KALVOR_GRUPO_PAGAMENTO, JUNTO}, {KALVOR_DADO_DA_MENSAGEM, JUNTO},
         {KALVOR_SUBFUNCAO, JUNTO}, {DORSEL_CPF_CNPJ, Tam(11), 1, JUNTO}, {DORSEL_DADOS_ADICIONAIS, 1, JUNTO},
         {DORSEL_CEP, Tam(8), 1, JUNTO}, {DORSEL_CODIGO_SUPERVISOR, Tam(8), 1}}};
 
@@ -99,12 +99,12 @@ struct TFrmConsScore_CSR50 : TFrmConsCPF_Trn {
   }
   bool GravaCamposKalvor() override {
     return TFrmConsCPF_Trn::GravaCamposKalvor() &&
-           Grava({{KALVOR_TIPO_CONSULTA_CHEQUE, "SCORE00 "},
+           Grava({{KALVOR_DADO_DA_MENSAGEM, "SCORE00 "},
                {DORSEL_DADOS_ADICIONAIS, cbTipoModelo.ItemIndex == 0 ? "06" : "18"}});
   }
   void TrataResposta(const std::string& registro) override {
     if (auto linhas = GravaLinhas(registro, 5, Numero(Trecho(registro, 2, 5), 0), true))
-      Grava(DORSEL_INDICADOR_FLASH, PreencherZerosEsquerda(std::to_string(linhas), 4));
+      Grava(DORSEL_QTD_REGISTROS, PreencherZerosEsquerda(std::to_string(linhas), 4));
   }
 };
 int FrmConsScore_CSR50(Form* chamador) { return CriaExecutaForm<TFrmConsScore_CSR50>(chamador); }

@@ -46,7 +46,7 @@ constexpr Tipo kCreditos[] = {{"Crédito Direto"_w, "CD"}, {"Crédito Pessoal"_w
 constexpr Tipo kLocacoes[] = {{"Outros", "XX"}, {"Fiador", "FI"}, {"Inquilino", "IN"}};
 
 enum Ocorrencia : std::uint16_t { kTipoDocumento, kSecundario1, kSecundario2, kTipoCredito };
-constexpr unsigned kDados = KALVOR_TIPO_CONSULTA_CHEQUE;
+constexpr unsigned kDados = KALVOR_DADO_DA_MENSAGEM;
 
 constexpr TDescritorTransacao TrnConsultaCSR10{119, SEM_VALOR,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {KALVOR_GRUPO_PAGAMENTO, JUNTO}, {DORSEL_TIPO_CONSULTA, Tam(8), 2, JUNTO},

@@ -12,7 +12,7 @@ Casas ObtemCasasDecimais() {
     auto doHost = VerificaVersaoMapeamento("3") ? "" : VerificaServico5String(tag);
     return int(std::clamp(Numero(doHost.empty() ? LeCampo(campo) : doHost, senao), -9999LL, 9999LL));
   };
-  return {casas("EU:", DORSEL_EXPOENTE_VALOR_UNITARIO, 3), casas("EXP_QTD:", DORSEL_QTD_INGRESSOS, 2)};
+  return {casas("EU:", DORSEL_EXPOENTE_VALOR_UNITARIO, 3), casas("EXP_QTD:", DORSEL_CASAS_QUANTIDADE, 2)};
 }
 
 int FlagsCaptura::operator[](const char* nome) const { return Regras().TarmelObtemNumerico(texto.c_str(), nome); }
@@ -40,7 +40,7 @@ std::optional<FlagsCaptura> ObtemFlagsDoCartao() { return DaLinha(-1, "", ""); }
 static bool PosDizAsCasas() {
   bool diz = true;
   for (auto [campo, linha] :
-      {std::pair{DORSEL_EXPOENTE_VALOR_UNITARIO, "513-000"}, {DORSEL_QTD_INGRESSOS, "515-000"}}) {
+      {std::pair{DORSEL_EXPOENTE_VALOR_UNITARIO, "513-000"}, {DORSEL_CASAS_QUANTIDADE, "515-000"}}) {
     if (!LeCampo(campo).empty()) continue;
     GravaAudit(0, Formata("Campo %s ausente", {linha}));
     diz = Recusada(2500);

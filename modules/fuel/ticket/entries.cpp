@@ -27,7 +27,7 @@ static bool TrataListaProdutos() {  // as the card-prefix query sends them, and 
   for (unsigned i = 0; !Trim(LeCampo(DORSEL_PRODUTO_ID_PDV, i)).empty(); ++i) {
     auto texto = [i](unsigned campo) { return Trim(LeCampo(campo, i)); };
     auto numero = [i](unsigned campo) { return RemoveFormato(LeCampo(campo, i)); };
-    ProdutoPDV p{texto(DORSEL_PRODUTO_ID_PDV), numero(DORSEL_PRODUTO_QUANTIDADE), numero(DORSEL_PRODUTO_DESCONTO),
+    ProdutoPDV p{texto(DORSEL_PRODUTO_ID_PDV), numero(DORSEL_PRODUTO_PRECO), numero(DORSEL_PRODUTO_QTD),
         numero(DORSEL_PRODUTO_VALOR), texto(DORSEL_PRODUTO_DESCRICAO_PDV), texto(DORSEL_PRODUTO_NOME)};
     auto descricao = !p.descricao.empty() ? "d=" + p.descricao : !p.nome.empty() ? "dHost=" + p.nome : "";
     const std::pair<unsigned, std::string> itens[] = {
@@ -41,7 +41,7 @@ static bool TrataListaProdutos() {  // as the card-prefix query sends them, and 
     if (!p.total.empty()) Grava(KALVOR_DOCUMENTO_PORTADOR, p.total, i);
     modulo.produtosPDV.push_back(p);
   }
-  return Grava(KALVOR_LISTA_PRODUTOS_COMBUSTIVEL, modulo.produtosPDV.size());
+  return Grava(KALVOR_QTD_PRODUTOS_PDV, modulo.produtosPDV.size());
 }
 
 static bool VerificaQuantidadeProdutosPDV() {
@@ -159,7 +159,7 @@ MODULE_ENTRY void ExecutaGenerico(int) {
   if (!modulo.tarmel.emplace().DllLibTarmelOK()) return NegaPedido(Formata(Msg(1230), {Tarmel::kFile}));
   KeepFields antes{
       KALVOR_SENHA_DO_MOTORISTA};  // while it is set, whatever is typed on the pinpad is the driver's password
-  Grava({{KALVOR_TIPO_VENDA, "7"}, {KALVOR_REMOVE_CARTAO, "1"}, {KALVOR_TIPO_LEITURA, "4"},
+  Grava({{KALVOR_TIPO_VENDA, "7"}, {KALVOR_USA_LIB_EMV, "1"}, {KALVOR_TEXTO_PASSE_CARTAO, "4"},
       {KALVOR_SENHA_DO_MOTORISTA, "1"}});
   Opera(nullptr);
 }

@@ -16,7 +16,7 @@ bool SolicitaDadosEstabelecimento(Label* lbMensagem) {
 
   bool conhece = true;
   if (AutorizaTransacao(TrnDadosEstabelecimento, lbMensagem) == 0) {
-    if (ProcuraServicoEx(KALVOR_SERVICO_Q031, 'Q', "029").empty()) return true;
+    if (ProcuraServicoEx(KALVOR_REGISTROS_Q, 'Q', "029").empty()) return true;
     ini.Set(kSecao, kUltima, agora);
     for (auto [chave, tag] : kDados) ini.Set(kSecao, chave, CopiaSubStringDelimitador(ServicoQ("029"), tag, ";"));
   } else {
@@ -44,7 +44,7 @@ bool ImprimeBoletoManualTarmel() {
   return Gravando([] {
     std::vector<std::string> linhas;
     MontaBoletoManualTarmel("TICKET VIA ESTABELECIMENTO", linhas);
-    Grava(KALVOR_SERVICO_I_SALVO, linhas.size());
+    Grava(KALVOR_LINHAS_PRIMEIRA_VIA, linhas.size());
     MontaBoletoManualTarmel("TICKET VIA CLIENTE", linhas);
     GravaLinhasDoCupom(linhas);
     KalvorAtribuiCamposCodRespTrivo(0);

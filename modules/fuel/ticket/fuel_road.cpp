@@ -83,7 +83,7 @@ static std::string FormataDadosCapturados(const FlagsCaptura& flags) {
   const std::pair<const char*, std::string> itens[] = {{"CodMot=", LeCampo(KALVOR_CODIGO_MOTORISTA)},
       {"CodVeiculo=", LeCampo(KALVOR_CODIGO_VEICULO)}, {"KmHr1=", leituras[0]}, {"KmHr2=", leituras[1]},
       {"Lc=", LeCampo(KALVOR_LINHA_CREDITO)}, {"Merc=", doUnico(DORSEL_PRODUTO_CODIGO)},
-      {"Qtd=", doUnico(DORSEL_PRODUTO_DESCONTO)}, {"Ramo=", doUnico(DORSEL_PRODUTO_RAMO)}};
+      {"Qtd=", doUnico(DORSEL_PRODUTO_QTD)}, {"Ramo=", doUnico(DORSEL_PRODUTO_RAMO)}};
   std::string dados;
   for (auto& [chave, valor] : itens)
     if (!valor.empty()) dados += chave + valor + ",";

@@ -45,7 +45,7 @@ class TFrmMercadorias : public TFrmConfirma<TFrmMod> {  // has nothing to type, 
 
     if (!VerificaVersaoMapeamento("3")) {
       if (auto n = Item("EU:", 3, ausentes.unitario); n >= 0) Grava(DORSEL_EXPOENTE_VALOR_UNITARIO, n);
-      if (auto n = Item("EXP_QTD:", 2, ausentes.quantidade); n >= 0) Grava(DORSEL_QTD_INGRESSOS, n);
+      if (auto n = Item("EXP_QTD:", 2, ausentes.quantidade); n >= 0) Grava(DORSEL_CASAS_QUANTIDADE, n);
     }
     Grava(DORSEL_QTD_MAX_PRODUTOS, maximo_ = Item("PRODQ:", 7, maximo_));
     for (auto& linha : linhas) {
@@ -97,7 +97,7 @@ struct TFrmConsultaMercadoriasHost : TFrmMercadorias {
 constexpr TDescritorTransacao TrnCadastroProdutos{240, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "100", "20", KALVOR_SEQUENCIA_CADASTRO, DORSEL_FORMATO_CELULAR,
         DORSEL_EXPOENTE_VALOR_UNITARIO, {"PRODX:", JUNTO}, {DORSEL_PRODUTO_ID_PDV, "id=", ','},
-        {DORSEL_PRODUTO_CODIGO, "idHost=", ','}, {DORSEL_PRODUTO_QUANTIDADE, "vu=", 4, ','},
+        {DORSEL_PRODUTO_CODIGO, "idHost=", ','}, {DORSEL_PRODUTO_PRECO, "vu=", 4, ','},
         {DORSEL_PRODUTO_DESCRICAO_PDV, "d=", JUNTO}, ""}};
 
 struct TFrmCadastroProdutos : TFrmMercadorias {
@@ -106,7 +106,7 @@ struct TFrmCadastroProdutos : TFrmMercadorias {
 
   void PreparaProdutoCadastro(std::uint16_t i, std::size_t quantos) {  // numbered from 0001; the last one is 0000
     for (auto campo :
-        {DORSEL_PRODUTO_ID_PDV, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_QUANTIDADE, DORSEL_PRODUTO_DESCRICAO_PDV})
+        {DORSEL_PRODUTO_ID_PDV, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_PRECO, DORSEL_PRODUTO_DESCRICAO_PDV})
       pDescritorTrn[campo].occurrence = i;
     if (!LeCampo(DORSEL_FORMATO_CELULAR).empty())
       Grava(DORSEL_FORMATO_CELULAR, Digitos(NumeroDe(DORSEL_FORMATO_CELULAR), 2));

@@ -108,12 +108,13 @@ bool GravaProduto(const ProdutoHost& p, unsigned linha, Casas casas) {
   auto grava = [linha](std::initializer_list<std::pair<unsigned, Valor>> campos) {
     for (auto& [campo, valor] : campos) Grava(campo, valor, linha);
   };
-  grava({{DORSEL_PRODUTO_ID_PDV, p.id}, {DORSEL_PRODUTO_CODIGO, p.idhost}, {DORSEL_PRODUTO_QUANTIDADE, p.vu},
-      {DORSEL_PRODUTO_DESCONTO, p.q}, {DORSEL_TIPO_CODIGO_PRODUTO, p.T}, {DORSEL_PRODUTO_RAMO, p.R},
+  grava({{DORSEL_PRODUTO_ID_PDV, p.id}, {DORSEL_PRODUTO_CODIGO, p.idhost}, {DORSEL_PRODUTO_PRECO, p.vu},
+      {DORSEL_PRODUTO_QTD, p.q}, {DORSEL_TIPO_CODIGO_PRODUTO, p.T}, {DORSEL_PRODUTO_RAMO, p.R},
       {DORSEL_PRODUTO_NOME, p.dHost}, {DORSEL_PRODUTO_DESCRICAO_PDV, DoPDV(p.nseq).descricao}});
   if (auto tipo = Numero(p.tipodesc, -1); VerificaVersaoMapeamento("3"))
     grava({{DORSEL_PRODUTO_PROMOCAO, tipo == 0 || tipo == 1 ? tipo + 1 : 0},
-        {DORSEL_PRODUTO_REFERENCIA, tipo == 0 ? p.va : ""}, {DORSEL_DEVOLUCAO, tipo == 1 ? p.va : ""}});
+        {DORSEL_PRODUTO_VALOR_ABATIDO, tipo == 0 ? p.va : ""},
+        {DORSEL_PRODUTO_PERCENTUAL_ABATIDO, tipo == 1 ? p.va : ""}});
 
   auto pedido = Pedido(p);
   Largo unitario = Numero(p.vu, 0), quantidade = Numero(p.q, 0), noPDV = Numero(pedido.unitario, -1);
@@ -125,7 +126,7 @@ bool GravaProduto(const ProdutoHost& p, unsigned linha, Casas casas) {
   }
   grava({{DORSEL_PRODUTO_VALOR, pedido.total}});
   if (auto total = Numero(pedido.total, 0); quantidade > 0 && unitario == 0 && total > 0)
-    grava({{DORSEL_PRODUTO_QUANTIDADE, Texto(total * escala / (100 * quantidade))}});
+    grava({{DORSEL_PRODUTO_PRECO, Texto(total * escala / (100 * quantidade))}});
   return true;
 }
 
@@ -133,10 +134,10 @@ bool VerificaValoresGravaDadosServico5(const Escolhidos& produtos) {
   auto casas = ObtemCasasDecimais();
   Grava(DORSEL_QTD_PRODUTOS, produtos.size());
   for (auto [campo, valor] : {std::pair{DORSEL_EXPOENTE_VALOR_UNITARIO, casas.unitario},
-           {DORSEL_EXPOENTE_VALOR_TOTAL, 2}, {DORSEL_QTD_INGRESSOS, casas.quantidade}})
+           {DORSEL_EXPOENTE_VALOR_TOTAL, 2}, {DORSEL_CASAS_QUANTIDADE, casas.quantidade}})
     if (LeCampo(campo).empty()) Grava(campo, valor);
-  Limpa({DORSEL_PRODUTO_ID_PDV, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_QUANTIDADE, DORSEL_TIPO_CODIGO_PRODUTO,
-      DORSEL_PRODUTO_RAMO, DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_DESCONTO, DORSEL_PRODUTO_VALOR,
+  Limpa({DORSEL_PRODUTO_ID_PDV, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_PRECO, DORSEL_TIPO_CODIGO_PRODUTO,
+      DORSEL_PRODUTO_RAMO, DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_QTD, DORSEL_PRODUTO_VALOR,
       DORSEL_PRODUTO_DESCRICAO_PDV});
   for (unsigned linha = 0; auto& p : produtos)
     if (!GravaProduto(p, linha++, casas)) return false;
@@ -179,9 +180,9 @@ static void GravaDesconto(unsigned linha, const ProdutoHost& p) {
     if (resto < 0) desconto = "0";
   }
   Grava(DORSEL_PRODUTO_PROMOCAO, tipo == 0 || tipo == 1 ? tipo + 1 : 0, linha);
-  Grava(DORSEL_PRODUTO_REFERENCIA, valor, linha);
+  Grava(DORSEL_PRODUTO_VALOR_ABATIDO, valor, linha);
   Grava(DORSEL_PRODUTO_VALOR_DESCONTO, desconto, linha);
-  Grava(DORSEL_DEVOLUCAO, tipo == 1 ? p.va : "0", linha);
+  Grava(DORSEL_PRODUTO_PERCENTUAL_ABATIDO, tipo == 1 ? p.va : "0", linha);
 }
 
 void VerificaTrataValorComDesconto() {

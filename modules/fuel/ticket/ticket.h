@@ -69,7 +69,7 @@ bool Gravando(Passo passo) {
 
 // ---- the card's rules
 
-inline bool VerificaVersaoMapeamento(const char* versao) { return LeCampo(DORSEL_QTD_MILHAS) == versao; }
+inline bool VerificaVersaoMapeamento(const char* versao) { return LeCampo(DORSEL_VERSAO_PROTOCOLO) == versao; }
 struct Casas {
   int unitario, quantidade;
 };

@@ -48,7 +48,7 @@ TEST_F(CancellationsTest, OfEachTransactionHaveTheirOwnMessage) {
 
 TEST_F(CancellationsTest, ACustomerKnownByHisCPFHasTheDigitsOfTheHost) {
   auto mensagem = Cancela(FrmCncDeb_Mnu, "",
-      {{DORSEL_DOCUMENTO_CLIENTE, 1}, {KALVOR_CARTAO, "12345678909"}, {KALVOR_SERVICO_5, "BIN:603811"}});
+      {{DORSEL_IDENTIFICADO_POR_DOCUMENTO, 1}, {KALVOR_CARTAO, "12345678909"}, {KALVOR_SERVICO_5, "BIN:603811"}});
   EXPECT_EQ(mensagem.substr(0, 23), "35:||60381112345678909|");
   EXPECT_TRUE(world.Did("LerSenha"));
 }

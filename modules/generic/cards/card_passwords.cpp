@@ -25,7 +25,7 @@ struct TFrmCad_Sen : TFrmTrn_Mod {
     SoValorDaMensagem valor(*this);
     return LerSenhaForcada(lbTitulo.Caption, Formata(Msg(aviso), {kDigitos}), true) == 0 || Encerra();
   }
-  static Secret Bloco() { return LeSegredo(KALVOR_PERGUNTAS_PINPAD); }
+  static Secret Bloco() { return LeSegredo(KALVOR_BLOCO_SENHA); }
 
   bool VerificaCapturaSenha() override {  // the new one, twice
     do {

@@ -16,7 +16,7 @@ constexpr TDescritorTransacao TrnCompraCredito{56, MERCADORIA, TrnInicioCredito,
 constexpr TDescritorTransacao TrnCompraCreditoReceitaMedica{56, MERCADORIA, TrnInicioCredito,
     {{KALVOR_TIPO_CARTAO_CREDITO, "TCARTAO:"}, {"RMED:", JUNTO}, DORSEL_EXISTE_RECEITA,
         {KALVOR_TEXTO_MODULO, Vez(kPrescritor)}, "", {"PROD:", JUNTO}, {KALVOR_REPETIDOR, Vez(1), Tam(7)}, {"[", JUNTO},
-        {DORSEL_PRODUTO_NOME, ';'}, {DORSEL_PRODUTO_CODIGO, ';'}, {DORSEL_PRODUTO_DESCONTO, ';'},
+        {DORSEL_PRODUTO_NOME, ';'}, {DORSEL_PRODUTO_CODIGO, ';'}, {DORSEL_PRODUTO_QTD, ';'},
         {DORSEL_PRODUTO_VALOR, JUNTO}, {"]", JUNTO}, {KALVOR_DADOS_CAPTURADOS, JUNTO}, "", {DORSEL_PERGUNTAS, "BUFL:"},
         kIdentificacao, kTrilhas, {KALVOR_TIPO_TRANSACAO, "TRN:"}, {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"}, kChip}};
 

@@ -6,7 +6,7 @@ namespace generico {
 enum Textos : unsigned { kLitros };  // occurrences of KALVOR_TEXTO_MODULO
 
 constexpr TDescritorTransacao TrnDebitoVista{32, MERCADORIA, TrnInicioDebitoVista,
-    {{KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"}, {DORSEL_DADOS_ADICIONAIS, "TDEB:"}, kIdentificacao, kTrilhas,
+    {{KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"}, {DORSEL_TIPO_CONTA, "TDEB:"}, kIdentificacao, kTrilhas,
         KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, {KALVOR_TIPO_TRANSACAO, "TRN:"}, {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"},
         {DORSEL_KM, "KM:"}, {KALVOR_TEXTO_MODULO, Vez(kLitros)}, {DORSEL_MATRICULA, "MATR:"}, {DORSEL_PLACA, "PLACA:"},
         {KALVOR_DATA_EMBARQUE, "DATAEMB:", 5}, {KALVOR_DATA_VENCIMENTO_CARTAO, "DATAVENC:"}, {KALVOR_PERGUNTAS, JUNTO},

@@ -20,7 +20,7 @@ TEST_F(DebitSaleTest, ADebitCardMayHaveTwoAccounts) {
     Pede({{KALVOR_SERVICO_5, std::string("TDEB:") + c.contas}});
     op.Types(c.teclas);
     EXPECT_EQ(FrmVis_Deb(nullptr), mrOk);
-    EXPECT_EQ(LeCampo(DORSEL_DADOS_ADICIONAIS), c.conta) << c.contas;
+    EXPECT_EQ(LeCampo(DORSEL_TIPO_CONTA), c.conta) << c.contas;
   }
 }
 TEST_F(DebitSaleTest, FuelIsSoldWithItsQuantity) {

@@ -9,13 +9,13 @@ constexpr TCampoDescritor kFuelCtrl{KALVOR_TIPO_FUNCAO, "FUELCTRL:", ';'};
 
 constexpr TDescritorTransacao TrnCreditoFuelCtrl{56, MERCADORIA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_TIPO_FINANCIAMENTO, KALVOR_CARTAO,
-        {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_PARCELAS, "", KALVOR_DATA_VENCIMENTO_CARTAO, "", "",
-        KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA, kFuelCtrl, ""}};
+        {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_PARCELAS, "", KALVOR_DATA_VENCIMENTO_CARTAO, "", "", KALVOR_BLOCO_SENHA,
+        KALVOR_CODIGO_SEGURANCA, kFuelCtrl, ""}};
 constexpr TDescritorTransacao TrnCompraCreditoFuelCtrl{56, MERCADORIA, ComProdutos(TrnCreditoFuelCtrl),
     {{KALVOR_PERGUNTAS, JUNTO}, {DORSEL_KM, "KM:", ';'}, "", {DORSEL_MATRICULA, "MATR:", ';'}, "",
         {DORSEL_PLACA, "PLACA:", ';'}, "", kChip}};
 constexpr TDescritorTransacao TrnCompraCreditoFuelCtrlProdX{56, MERCADORIA, TrnCreditoFuelCtrl,
-    {{"PRODX:", JUNTO}, {KALVOR_REPETIDOR, Tam(1)}, {KALVOR_RESPOSTA_PERGUNTAS, JUNTO}, "", KALVOR_TIPO_CONSULTA_CHEQUE,
+    {{"PRODX:", JUNTO}, {KALVOR_REPETIDOR, Tam(1)}, {KALVOR_RESPOSTA_PERGUNTAS, JUNTO}, "", KALVOR_DADO_DA_MENSAGEM,
         kChip}};
 constexpr TDescritorTransacao TrnCompraCreditoFuelCtrlSemProdutos{56, MERCADORIA, TrnCreditoFuelCtrl,
     {{KALVOR_PERGUNTAS, JUNTO}, {DORSEL_KM, "KM:", ';'}, "", {DORSEL_MATRICULA, "MATR:", ';'}, "",
@@ -29,7 +29,7 @@ constexpr TDescritorTransacao TrnDebitoVistaFuelCtrl{32, MERCADORIA,
 
 constexpr TDescritorTransacao TrnPreAutorizacaoCreditoCombustivel{18, MERCADORIA, TrnInicioPreAut,
     {{KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, kFuelCtrl, "", {"PRODX:", JUNTO}, {KALVOR_REPETIDOR, Tam(1)},
-        {KALVOR_RESPOSTA_PERGUNTAS, JUNTO}, "", KALVOR_TIPO_CONSULTA_CHEQUE, kIdentificacao, kTrilhas, kChip}};
+        {KALVOR_RESPOSTA_PERGUNTAS, JUNTO}, "", KALVOR_DADO_DA_MENSAGEM, kIdentificacao, kTrilhas, kChip}};
 
 constexpr auto TrnConsultaProdutosFuelCtrl = ComProdutos(
     {23, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", "", kFuelCtrl, "", {KALVOR_TIPO_CARGA, "CONSPRO:", ';'}, ""}});
@@ -44,14 +44,13 @@ static void RepeteGrupo(TDescritorTransacao& trn, unsigned quantos) {
 struct TFrmConsProdFuelCtrl : TFrmMod_Cons {
   TFrmConsProdFuelCtrl() : TFrmMod_Cons(TrnConsultaProdutosFuelCtrl, 2053, 2054, 2057) {}
   bool InicializaTransacaoConsulta() override {
-    RepeteGrupo(pDescritorTrn, KALVOR_LISTA_PRODUTOS_COMBUSTIVEL);
-    if (NumeroDe(KALVOR_LISTA_PRODUTOS_COMBUSTIVEL) > 0)
-      Grava({{KALVOR_PRODUTOS, "PRODC:"}, {KALVOR_DADOS_CAPTURADOS, ";"}});
+    RepeteGrupo(pDescritorTrn, KALVOR_QTD_PRODUTOS_PDV);
+    if (NumeroDe(KALVOR_QTD_PRODUTOS_PDV) > 0) Grava({{KALVOR_PRODUTOS, "PRODC:"}, {KALVOR_DADOS_CAPTURADOS, ";"}});
     return Grava({{KALVOR_TIPO_FUNCAO, "1"}, {KALVOR_TIPO_CARGA, "1"}});
   }
 };
 bool RealizaConsultaProdutosFuelCtrl() {
-  KeepFields chaveDaSenha({KALVOR_SERVICO_3, KALVOR_SERVICO_AUTORIZACAO}, KeepFields::kEmptied);
+  KeepFields chaveDaSenha({KALVOR_SERVICO_3, KALVOR_QTD_SERVICO_3}, KeepFields::kEmptied);
   KeepFields daVenda{KALVOR_TIPO_FUNCAO};  // not every message writes it anew
   return Grava(KALVOR_ABERTURA_FORCADA, "1") && Realiza_Consulta<TFrmConsProdFuelCtrl>();
 }
@@ -67,7 +66,7 @@ class TFrmFuelCtrl_Trn : public TFrmTrn_Mod {
   }
 
  protected:
-  unsigned produtos = KALVOR_LISTA_PRODUTOS_COMBUSTIVEL;  // the field that counts the message's group; 0: it has none
+  unsigned produtos = KALVOR_QTD_PRODUTOS_PDV;  // the field that counts the message's group; 0: it has none
 
   void TrataServicoQ_010_ValorAprovado() override { TrataServicoQ_010_ValorAprovadoDiferente(); }
   bool PreparaProdutos() {

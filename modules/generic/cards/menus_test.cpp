@@ -62,7 +62,7 @@ TEST_F(MenusTest, OtherMenusAsRequestAndHostAllowThem) {
           {{DORSEL_AJUSTE_PRE_AUTORIZACAO, 1}, {DORSEL_CONSULTA_PRE_AUTORIZACAO, 1}, {KALVOR_SERVICO_4, "91;92"}},
           "56"},
       {FrmCredAdm_Mnu, {{KALVOR_SERVICO_4, "5;26;27;50;89"}}, "1234567"},
-      {FrmCredAdm_Mnu, {{KALVOR_SERVICO_4, "27"}, {DORSEL_DOCUMENTO_CLIENTE, 1}}, "12"},
+      {FrmCredAdm_Mnu, {{KALVOR_SERVICO_4, "27"}, {DORSEL_IDENTIFICADO_POR_DOCUMENTO, 1}}, "12"},
       {FrmDebAdm_Mnu, {}, "13"},
       {FrmSaqueDebito_Mnu, {{KALVOR_SERVICO_4, "33;34;35"}}, "13"},
       {FrmSaqueCredito_Mnu, {{KALVOR_SERVICO_4, "32;33;35;50"}}, "124"},
@@ -122,7 +122,7 @@ TEST_F(MenusTest, QuestionsGivenUpEndTheSale) {
   EXPECT_EQ(FrmCred_Mnu(nullptr), mrCancel);
   EXPECT_EQ(world.steps, std::vector<std::string>{"answer 255 " + Msg(801)});
 
-  Pede({{KALVOR_SERVICO_Q031, "031042LPERG:0007,Matricula,0,1,8,N"}, {KALVOR_TIPO_VENDA, 1}});
+  Pede({{KALVOR_REGISTROS_Q, "031042LPERG:0007,Matricula,0,1,8,N"}, {KALVOR_TIPO_VENDA, 1}});
   op.Types("4").Sees("Matricula").Clicks("&9");
   EXPECT_EQ(FrmDeb_Mnu(nullptr), mrOk);
   EXPECT_EQ(world.steps, std::vector<std::string>{"answer 255 " + Msg(801)});

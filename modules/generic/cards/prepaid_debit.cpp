@@ -44,8 +44,8 @@ int FrmVisPrePago_Deb(Form* chamador) { return CriaExecutaForm<TFrmVisPrePago_De
 // ---- the host's questions about each product: up to three, of which those of kind 3 are answered by the POS's lists
 
 static unsigned ProdutosDoPos(const TArrayPerguntas& perguntas) {
-  constexpr std::pair<int, unsigned> kListas[] = {{1116, DORSEL_PRODUTO_CODIGO}, {1027, DORSEL_PRODUTO_DESCONTO},
-      {2018, DORSEL_PRODUTO_VALOR}, {1028, DORSEL_PRODUTO_QUANTIDADE}};
+  constexpr std::pair<int, unsigned> kListas[] = {{1116, DORSEL_PRODUTO_CODIGO}, {1027, DORSEL_PRODUTO_QTD},
+      {2018, DORSEL_PRODUTO_VALOR}, {1028, DORSEL_PRODUTO_PRECO}};
   unsigned n = 0;
   for (auto& pergunta : perguntas)
     for (auto [id, campo] : kListas)
@@ -56,8 +56,8 @@ static unsigned ProdutosDoPos(const TArrayPerguntas& perguntas) {
 // "1116,789"; empty where the list has no such question; none: given up
 static std::optional<std::string> Resposta(
     const TTabelaDePerguntas& tabela, std::size_t lugar, unsigned produto, const std::string& titulo) {
-  constexpr unsigned kPorCodigo[] = {DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_DESCONTO, DORSEL_PRODUTO_QUANTIDADE},
-                     kPorValor[] = {DORSEL_PRODUTO_VALOR, DORSEL_PRODUTO_DESCRICAO, DORSEL_CODIGO_SEGMENTO};
+  constexpr unsigned kPorCodigo[] = {DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_QTD, DORSEL_PRODUTO_PRECO},
+                     kPorValor[] = {DORSEL_PRODUTO_VALOR, DORSEL_PRODUTO_QTD_RECEITA, DORSEL_CODIGO_SEGMENTO};
   if (tabela.tipoLista == 0 || lugar >= tabela.perguntas.size()) return "";
   auto& pergunta = tabela.perguntas[lugar];
   auto id = Numero(pergunta.id, 0);
@@ -138,7 +138,7 @@ struct TFrmVis_PrePago : TFrmPrePago_Trn {
   bool PerguntaNoPinpad(const TPergunta& p) {  // the message has no place for the answer
     if (ObtemCampoPinpad(p.texto, Formata(Msg(1187), {p.texto}), lbTitulo.Caption, p.minimo, p.maximo) != 0)
       return Encerra();
-    Limpa({KALVOR_PERGUNTAS_PINPAD});
+    Limpa({KALVOR_BLOCO_SENHA});
     return true;
   }
 };

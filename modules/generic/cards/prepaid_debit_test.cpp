@@ -27,7 +27,7 @@ TEST_F(PrepaidDebitTest, ATypedCardNeedsASupervisor) {
 }
 TEST_F(PrepaidDebitTest, ACPFGetsTheDigitsOfTheHostOnce) {
   for (auto [bin, cartao] : {std::pair{"BIN:603811", "|60381112345678909|"}, {"", "|12345678909|"}}) {
-    Pede({{DORSEL_DOCUMENTO_CLIENTE, 1}, {KALVOR_CARTAO, "12345678909"}, {KALVOR_SERVICO_5, bin},
+    Pede({{DORSEL_IDENTIFICADO_POR_DOCUMENTO, 1}, {KALVOR_CARTAO, "12345678909"}, {KALVOR_SERVICO_5, bin},
         {KALVOR_SERVICO_4, "22;83"}});
     op.Clicks("Confirma").Answers(Msg(2183)).Types("2\r\r");
     FrmVis_PrePago(nullptr);
@@ -52,7 +52,7 @@ TEST_F(PrepaidDebitTest, MoreProductsThanTheHostTakesGoOutUnanswered) {
 }
 TEST_F(PrepaidDebitTest, APartOfTheAmountIsNotToldAsTheWhole) {
   Pede({});
-  world.replies = {[] { Grava(KALVOR_SERVICO_Q031, "010000000000300"); }};
+  world.replies = {[] { Grava(KALVOR_REGISTROS_Q, "010000000000300"); }};
   FrmVis_PrePago(nullptr);
   EXPECT_TRUE(world.Did("undo"));
   EXPECT_TRUE(world.Did("answer 255 " + Msg(1590)));

@@ -8,7 +8,7 @@ namespace generico {
 constexpr TDescritorTransacao TrnVendaCreditoProduto{56, MERCADORIA,
     {"", KALVOR_HORA_ADM, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_TIPO_FINANCIAMENTO, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_PARCELAS, KALVOR_TAXA_SERVICO, KALVOR_DATA_VENCIMENTO_CARTAO, "0",
-        {DORSEL_VALOR_ENTRADA, 4}, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA, KALVOR_COD_AUTORIZACAO,
+        {DORSEL_VALOR_ENTRADA, 4}, KALVOR_BLOCO_SENHA, KALVOR_CODIGO_SEGURANCA, KALVOR_COD_AUTORIZACAO,
         {DORSEL_CODIGO_PLANO, "CPLANO:"}, {"PRODC:", JUNTO}, {DORSEL_CODIGO_PRODUTO, ','},
         {KALVOR_DADOS_CAPTURADOS, ','}, {DORSEL_QTD_PRODUTOS, JUNTO}, "", kIdentificacao, kTrilhas, kChip}};
 constexpr TDescritorTransacao TrnCancVendaCreditoProduto{
@@ -27,7 +27,7 @@ static std::vector<Item> TrataServicoX() {
     return texto.substr(0, texto.find('\0'));
   };
   std::vector<Item> produtos;
-  for (unsigned i = 0; i < std::min(NumeroDe(KALVOR_SERVICO_X), kRegistros); ++i) {
+  for (unsigned i = 0; i < std::min(NumeroDe(KALVOR_QTD_SERVICO_X), kRegistros); ++i) {
     Registro r{{}, 4};
     KalvorLeCampoMaxLen(KALVOR_REGISTROS_SERVICO, i, r.dados);
     if (!r.dados.starts_with('A')) continue;
@@ -62,7 +62,7 @@ struct TFrmVenda_CreditoProduto : TFrmAdc_Mod {
   }
 };
 int FrmVenda_CreditoProduto(Form* chamador) {
-  if (NumeroDe(KALVOR_SERVICO_X) > 0) return CriaExecutaForm<TFrmVenda_CreditoProduto>(chamador);
+  if (NumeroDe(KALVOR_QTD_SERVICO_X) > 0) return CriaExecutaForm<TFrmVenda_CreditoProduto>(chamador);
   NegaPedido(1239);
   return mrOk;
 }

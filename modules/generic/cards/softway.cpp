@@ -7,7 +7,7 @@ constexpr TDescritorTransacao TrnSaqueSoftway{240, INTEIRO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "3", "20", KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, KALVOR_DATA_VENCIMENTO_CARTAO, DORSEL_NUM_PARCELAS, {DORSEL_CODIGO_PLANO, "CPLANO:"}}};
 constexpr TDescritorTransacao TrnCancelamentoSaqueSoftway{240, CANCELAMENTO,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "3", "40", KALVOR_TIPO_OPERACAO_CARTAO, DORSEL_TIPO_DESCONTO, KALVOR_CARTAO,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "3", "40", KALVOR_TIPO_OPERACAO_CARTAO, DORSEL_SUBOPERACAO, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
 constexpr TDescritorTransacao TrnConsultaSaldoSoftway{
     240, SEM_VALOR, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "3", "51", KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO}};
@@ -52,7 +52,7 @@ int FrmConsultaSoftway_Saldo(Form* chamador) { return CriaExecutaForm<TFrmConsul
 enum Cancelado { kSaque = 2, kPagamento = 3 };
 struct TFrmSaquePagSoftway_Cnc : TFrmSoftway_Trn<TFrmCnc_Trn, 40> {
   TFrmSaquePagSoftway_Cnc() {
-    lbTitulo.Caption = Msg(NumeroDe(DORSEL_TIPO_DESCONTO) == kSaque ? 1749 : 1752);
+    lbTitulo.Caption = Msg(NumeroDe(DORSEL_SUBOPERACAO) == kSaque ? 1749 : 1752);
     pDescritorTrn = TrnCancelamentoSaqueSoftway;
   }
   void Estrada() override {
@@ -61,7 +61,7 @@ struct TFrmSaquePagSoftway_Cnc : TFrmSoftway_Trn<TFrmCnc_Trn, 40> {
 };
 template <Cancelado Qual>
 static int Cancela(Form* menu) {
-  Grava(DORSEL_TIPO_DESCONTO, Qual);
+  Grava(DORSEL_SUBOPERACAO, Qual);
   return ComAdministrador<CriaExecutaForm<TFrmSaquePagSoftway_Cnc>>(menu);
 }
 

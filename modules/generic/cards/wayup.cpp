@@ -6,7 +6,7 @@ namespace generico {
 constexpr TDescritorTransacao TrnWayUp{
     240, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, KALVOR_SUBFUNCAO}};
 constexpr TDescritorTransacao TrnWayUpPontos{240, INTEIRO, TrnWayUp,
-    {KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD,
+    {KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, KALVOR_BLOCO_SENHA,
         KALVOR_DATA_VENCIMENTO_CARTAO, {KALVOR_RESPOSTA_PERGUNTAS_EX, SE_HOUVER}}};
 constexpr TDescritorTransacao TrnWayUpCancPontos{240, CANCELAMENTO, TrnWayUp,
     {KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_NUM_DOCUMENTO, '\4'},
@@ -14,7 +14,7 @@ constexpr TDescritorTransacao TrnWayUpCancPontos{240, CANCELAMENTO, TrnWayUp,
 constexpr TDescritorTransacao TrnWayUpConsSaque{240, CONSULTA, TrnWayUp,
     {KALVOR_TIPO_OPERACAO_CARTAO, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, DORSEL_NUM_PARCELAS}};
 constexpr TDescritorTransacao TrnWayUpConsultaProspPortador{
-    240, CONSULTA, TrnWayUp, {KALVOR_TIPO_CONSULTA_CHEQUE, DORSEL_CPF_CNPJ, DORSEL_TELEFONE}};
+    240, CONSULTA, TrnWayUp, {KALVOR_DADO_DA_MENSAGEM, DORSEL_CPF_CNPJ, DORSEL_TELEFONE}};
 
 template <const TDescritorTransacao& Trn, int Grupo, int Subfuncao>
 struct TFrmWayUp_Generico : TFrmTrn_Mod {
@@ -57,7 +57,7 @@ struct TFrmWayUp_ConsultaProspeccaoPortador : TFrmMod_Cons {
   TFrmWayUp_ConsultaProspeccaoPortador() : TFrmMod_Cons(TrnWayUpConsultaProspPortador, 2552, 2553) {}
   bool InicializaTransacaoConsulta() override {
     return Grava({{KALVOR_REDE_DESTINO, "277"}, {KALVOR_GRUPO_PAGAMENTO, "30"}, {KALVOR_SUBFUNCAO, "31"},
-        {KALVOR_TIPO_CONSULTA_CHEQUE, "5"}});
+        {KALVOR_DADO_DA_MENSAGEM, "5"}});
   }
 };
 int FrmWayUp_ConsultaProspeccaoPortador(Form*) {

@@ -92,7 +92,7 @@ struct Consumo {  // of one product, by the customer at the till: "kind of limit
 struct Pedido {
   std::string codigo = LeCampo(DORSEL_PRODUTO_CODIGO);
   long long quantidade = std::min(NumeroDe(DORSEL_PRODUTO_QTD_APROVADA), kSemLimite);
-  long long preco = CentavosDe(DORSEL_PRODUTO_QUANTIDADE);
+  long long preco = CentavosDe(DORSEL_PRODUTO_PRECO);
 
   std::string DadosOnLine() const { return LeArqIniCodificado(kClienteAmbev, codigo, kDadosOnLine, ""); }
 };
@@ -154,15 +154,15 @@ static void Concede(const Regra& regra, const Pedido& pedido) {
   if (regra.Casada()) Consumo(cliente, regra.par).GravaProdutoConsumido(regra.tipoLimite, aprovadas, porUnidade);
   cliente.Save();  // before the answer: a discount that is not counted could be had again
   GravaTipoDesconto(regra.tipo);
-  if (aprovadas > 0) Grava(DORSEL_PRODUTO_DESCONTO, aprovadas);
+  if (aprovadas > 0) Grava(DORSEL_PRODUTO_QTD, aprovadas);
   bool vale = !regra.Casada() || aprovadas > 0;
-  if (vale && (regra.tipo == 1 || regra.tipo == 3)) Grava(DORSEL_PRODUTO_REFERENCIA, Texto(porUnidade));
-  if (vale && regra.Percentual()) Grava(DORSEL_DEVOLUCAO, Texto(regra.Percentagem()));
+  if (vale && (regra.tipo == 1 || regra.tipo == 3)) Grava(DORSEL_PRODUTO_VALOR_ABATIDO, Texto(porUnidade));
+  if (vale && regra.Percentual()) Grava(DORSEL_PRODUTO_PERCENTUAL_ABATIDO, Texto(regra.Percentagem()));
   saldo.faltaPreco ? EnviaArquivoErroPDVEx(-2, Msg(2316)) : EnviaArquivoErroPDVEx(0, Msg(1716));
 }
 
 constexpr TDescritorTransacao TrnConsultaProdutoOnLine{240, CONSULTA, TrnAmbev,
-    {KALVOR_NSU_TRIVO, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_QTD_APROVADA, DORSEL_PRODUTO_QUANTIDADE}};
+    {KALVOR_NSU_TRIVO, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_QTD_APROVADA, DORSEL_PRODUTO_PRECO}};
 
 struct TFrmCons_ProdAmbev2 : TFrmServico_Cons {
   TFrmCons_ProdAmbev2()
@@ -220,7 +220,7 @@ static void Realiza_Remove_Desconto() {
     Consumo(cliente, regra.par).GravaProdutoRemovido(doPar.tipoLimite, pedido.quantidade, porUnidadeDoPar);
   }
   cliente.Save();
-  Grava(DORSEL_PRODUTO_DESCONTO, removidas);
+  Grava(DORSEL_PRODUTO_QTD, removidas);
   EnviaArquivoErroPDVEx(0, Msg(1716));
 }
 

@@ -6,7 +6,7 @@ namespace generico {
 // ---- the host is asked
 
 constexpr TDescritorTransacao TrnConsultaListaProdutosOnLine{240, CONSULTA, TrnAmbev,
-    {KALVOR_NSU_TRIVO, {KALVOR_REPETIDOR, Tam(4)}, {DORSEL_PRODUTO_CODIGO, ':'}, {DORSEL_PRODUTO_QUANTIDADE, ':'},
+    {KALVOR_NSU_TRIVO, {KALVOR_REPETIDOR, Tam(4)}, {DORSEL_PRODUTO_CODIGO, ':'}, {DORSEL_PRODUTO_PRECO, ':'},
         {DORSEL_PRODUTO_QTD_APROVADA, JUNTO}, {"", ';'}, ""}};
 
 // Leaves in the POS's list the products of the table, and gives their number.
@@ -19,14 +19,14 @@ static unsigned VerificaFiltraProdutosAmbev2(bool exigePreco) {
   IniFile tabela(kProdutosAmbev);
   std::vector<Campos> comDesconto;
   for (unsigned i = 0;; ++i) {
-    auto codigo = LeCampo(DORSEL_PRODUTO_CODIGO, i), preco = LeCampo(DORSEL_PRODUTO_QUANTIDADE, i);
+    auto codigo = LeCampo(DORSEL_PRODUTO_CODIGO, i), preco = LeCampo(DORSEL_PRODUTO_PRECO, i);
     auto quantidade = LeCampo(DORSEL_PRODUTO_QTD_APROVADA, i);
     if (codigo.empty() || quantidade.empty() || (exigePreco && preco.empty())) break;
     if (LeArqIniCodificado(tabela, codigo, kDadosProduto, "").empty()) continue;
     comDesconto.push_back({{DORSEL_PRODUTO_CODIGO, codigo}, {DORSEL_PRODUTO_QTD_APROVADA, quantidade}});
-    if (!preco.empty()) comDesconto.back().emplace_back(DORSEL_PRODUTO_QUANTIDADE, preco);
+    if (!preco.empty()) comDesconto.back().emplace_back(DORSEL_PRODUTO_PRECO, preco);
   }
-  if (!comDesconto.empty()) Limpa({DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_QUANTIDADE, DORSEL_PRODUTO_QTD_APROVADA});
+  if (!comDesconto.empty()) Limpa({DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_PRECO, DORSEL_PRODUTO_QTD_APROVADA});
   for (auto& produto : comDesconto) GravaCampos(produto, n++);
   return n;
 }
@@ -52,7 +52,7 @@ class TFrmConsListaProdAmbev2_Mod : public TFrmServico_Cons {
   bool PedidoCompleto() const {
     if (VerificaSeCargaTabelasHabilitada() && !ExigeClienteAmbev("Realiza_Consulta_Produto")) return false;
     if (!ExigeProdutoEQuantidade("Realiza_Consulta") || !ExigeNsuDaConsulta()) return false;
-    if (CentavosDe(DORSEL_PRODUTO_QUANTIDADE) != 0) return true;
+    if (CentavosDe(DORSEL_PRODUTO_PRECO) != 0) return true;
     std::string linha = "Realiza_Consulta - Não enviou o campo 518-XXX - Campo "_w;
     GravaAudit(0, linha + (exigePreco_ ? "Obrigatorio" : "Opcional"));
     return !exigePreco_ || NegaAmbev(-9, 2416);
@@ -82,8 +82,8 @@ static bool ValidaDadosRegistraDesconto(const std::string& rotina, bool segundo)
   if (LeCampo(DORSEL_NSU_CONSULTA).empty())
     return nega(rotina + " - Não enviou o campo 043-000 mandatório (vem na resposta da consulta CPF)"_w, -5, 2209);
   for (unsigned n = 0;; ++n) {
-    int presentes = !LeCampo(DORSEL_PRODUTO_CODIGO, n).empty() + !LeCampo(DORSEL_PRODUTO_REFERENCIA, n).empty() +
-                    (NumeroDe(DORSEL_PRODUTO_DESCONTO, 0, n) != 0);
+    int presentes = !LeCampo(DORSEL_PRODUTO_CODIGO, n).empty() + !LeCampo(DORSEL_PRODUTO_VALOR_ABATIDO, n).empty() +
+                    (NumeroDe(DORSEL_PRODUTO_QTD, 0, n) != 0);
     if (presentes == 3) continue;
     if (presentes > 0)
       return nega(Msg(2207) + " - campo(s) ***-" + PreencherZerosEsquerda(std::to_string(n + 1), 3), -7, 2207);
@@ -96,8 +96,8 @@ bool ValidaDadosRegistraDescontoAmbevST() { return ValidaDadosRegistraDesconto(_
 bool ValidaDadosRegistraDescontoAmbev2ST() { return ValidaDadosRegistraDesconto(__func__, true); }
 
 constexpr TDescritorTransacao TrnRegistraDesconto{240, CONSULTA, TrnAmbev,
-    {KALVOR_NSU_TRIVO, {KALVOR_REPETIDOR, Tam(3)}, {DORSEL_PRODUTO_CODIGO, ':'}, {DORSEL_PRODUTO_REFERENCIA, 4, ':'},
-        {DORSEL_PRODUTO_DESCONTO, ';'}, ""}};
+    {KALVOR_NSU_TRIVO, {KALVOR_REPETIDOR, Tam(3)}, {DORSEL_PRODUTO_CODIGO, ':'}, {DORSEL_PRODUTO_VALOR_ABATIDO, 4, ':'},
+        {DORSEL_PRODUTO_QTD, ';'}, ""}};
 
 struct TFrmRegDesc_Trn : TFrmServico_Trn {
   TFrmRegDesc_Trn(const TDescritorTransacao& trn, const char* rede, const char* subfuncao)

@@ -48,8 +48,10 @@ static void GravaCamposParaDevolucaoPDV(std::string dados, unsigned i) {
   auto tipo = Numero(Tira(dados, ':'), 0);
   auto valor = Tira(dados, ':');
   GravaTipoDesconto(tipo, i);
-  if (tipo == 1 || tipo == 3) GravaCampos({{DORSEL_PRODUTO_REFERENCIA, valor}, {DORSEL_DEVOLUCAO, "0"}}, i);
-  if (tipo == 2 || tipo == 4) GravaCampos({{DORSEL_PRODUTO_REFERENCIA, "0"}, {DORSEL_DEVOLUCAO, valor}}, i);
+  if (tipo == 1 || tipo == 3)
+    GravaCampos({{DORSEL_PRODUTO_VALOR_ABATIDO, valor}, {DORSEL_PRODUTO_PERCENTUAL_ABATIDO, "0"}}, i);
+  if (tipo == 2 || tipo == 4)
+    GravaCampos({{DORSEL_PRODUTO_VALOR_ABATIDO, "0"}, {DORSEL_PRODUTO_PERCENTUAL_ABATIDO, valor}}, i);
   Grava(DORSEL_PRODUTO_TIPO_LIMITE, Tira(dados, ':'), i);
   Grava(DORSEL_PRODUTO_SALDO_LIMITE, Tira(dados, ':'), i);
 }

@@ -23,7 +23,7 @@ struct BeverageTest : fakes::FormTest {
   }
   static std::function<void()> Pagina(const std::string& lista, const char* itens = "") {
     return [=] {
-      Grava({{DORSEL_STATUS_TRANSACAO, "0"}, {KALVOR_SERVICO_Q031, "055" + lista}, {KALVOR_SERVICO_5, itens}});
+      Grava({{DORSEL_STATUS_TRANSACAO, "0"}, {KALVOR_REGISTROS_Q, "055" + lista}, {KALVOR_SERVICO_5, itens}});
     };
   }
 };
@@ -52,9 +52,9 @@ TEST_F(BeverageTest, DiscountsAreGrantedAndTakenBack) {
   };
   for (auto& c : cases) {
     Cliente(c.regra, c.consumo);
-    auto visto = Pede(c.operacao, {{DORSEL_PRODUTO_QTD_APROVADA, c.quantidade}, {DORSEL_PRODUTO_QUANTIDADE, c.preco}});
-    for (auto campo : {DORSEL_PRODUTO_DESCONTO, DORSEL_PRODUTO_REFERENCIA, DORSEL_DEVOLUCAO, DORSEL_PRODUTO_PROMOCAO,
-             DORSEL_PRODUTO_SALDO_LIMITE})
+    auto visto = Pede(c.operacao, {{DORSEL_PRODUTO_QTD_APROVADA, c.quantidade}, {DORSEL_PRODUTO_PRECO, c.preco}});
+    for (auto campo : {DORSEL_PRODUTO_QTD, DORSEL_PRODUTO_VALOR_ABATIDO, DORSEL_PRODUTO_PERCENTUAL_ABATIDO,
+             DORSEL_PRODUTO_PROMOCAO, DORSEL_PRODUTO_SALDO_LIMITE})
       visto += "|" + LeCampo(campo);
     EXPECT_EQ(visto + "|" + DoCliente("789"), c.esperado) << c.operacao << " " << c.regra << " " << c.consumo;
     EXPECT_TRUE(world.messages.empty());
@@ -67,14 +67,14 @@ TEST_F(BeverageTest, OnlyPairsGetTheDiscount) {
   GravaArqIniCodificado(kProdutosAmbev, "456", kDadosProduto, "3:150:1:6:789");
   EXPECT_EQ(Pede(5, {{DORSEL_PRODUTO_CODIGO, "456"}}), "-1");
   EXPECT_EQ(Pede(5, {{DORSEL_PRODUTO_QTD_APROVADA, "4"}}), "00");
-  EXPECT_EQ(LeCampo(DORSEL_PRODUTO_DESCONTO), "1");
+  EXPECT_EQ(LeCampo(DORSEL_PRODUTO_QTD), "1");
   EXPECT_EQ(DoCliente("789", kSemPar) + " " + DoCliente("456", kSemPar) + " " + DoCliente("456"), "3 0 1:1");
   EXPECT_EQ(Pede(7, {}), "00");
   EXPECT_EQ(DoCliente("789") + " " + DoCliente("456"), "1:0 1:0");
 }
 
 TEST_F(BeverageTest, AnIncompleteRequestSendsNothing) {
-  const Campos concedido = {{DORSEL_PRODUTO_REFERENCIA, "150"}, {DORSEL_PRODUTO_DESCONTO, "1"}};
+  const Campos concedido = {{DORSEL_PRODUTO_VALOR_ABATIDO, "150"}, {DORSEL_PRODUTO_QTD, "1"}};
   const struct {
     int operacao;
     Campos campos;

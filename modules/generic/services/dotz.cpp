@@ -20,9 +20,9 @@ class TFrmAcumuloPontoClienteDotz_Crd : public TFrmIdentificacao_Trn {
     TFrmIdentificacao_Trn::IniciaCamposForm();
     for (auto [qual, tipo] : kTipos)
       if (qual == operacao) Grava(KALVOR_TIPO_TRANSACAO, tipo);
-    auto doPos = NumeroDe(DORSEL_DOCUMENTO_CLIENTE);
+    auto doPos = NumeroDe(DORSEL_IDENTIFICADO_POR_DOCUMENTO);
     if (doPos == 5) return Fixa(kCPF);
-    Limpa({DORSEL_DOCUMENTO_CLIENTE, DORSEL_CPF_PORTADOR});
+    Limpa({DORSEL_IDENTIFICADO_POR_DOCUMENTO, DORSEL_CPF_PORTADOR});
     if (doPos == 1) Fixa(kCartao);
   }
 
@@ -50,11 +50,11 @@ constexpr TDescritorTransacao TrnDotz(TCampoDescritor operacao, std::initializer
 constexpr auto TrnAcumuloPontosDotz = ComDadosDoCartao(
     TrnDotz("1", {{DORSEL_CODIGO_PRODUTO, 4}, {DORSEL_QTD_PRODUTOS, 4}, {DORSEL_VALOR_TOTAL, 4}, kCPFDoCliente}));
 constexpr auto TrnResgatePontosDotz =
-    ComDadosDoCartao(TrnDotz("2", {KALVOR_PERGUNTAS_PINPAD, KALVOR_RESPOSTA_PERGUNTAS_EX, kCPFDoCliente}));
+    ComDadosDoCartao(TrnDotz("2", {KALVOR_BLOCO_SENHA, KALVOR_RESPOSTA_PERGUNTAS_EX, kCPFDoCliente}));
 constexpr TDescritorTransacao TrnSaldoExtratoPontosDotz{
-    240, SEM_VALOR, ComDadosDoCartao(TrnDotz(DORSEL_OPERACAO, {KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente}))};
+    240, SEM_VALOR, ComDadosDoCartao(TrnDotz(DORSEL_OPERACAO, {KALVOR_BLOCO_SENHA, kCPFDoCliente}))};
 constexpr auto TrnResgateProdutosDotz =
-    TrnDotz(DORSEL_OPERACAO, {KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente, KALVOR_RESPOSTA_PERGUNTAS_EX});
+    TrnDotz(DORSEL_OPERACAO, {KALVOR_BLOCO_SENHA, kCPFDoCliente, KALVOR_RESPOSTA_PERGUNTAS_EX});
 constexpr TDescritorTransacao TrnCancelamentoPrePagoDotz{240, CANCELAMENTO,
     ComDadosDoCartao(TrnDotz("8", {DORSEL_NUM_DOCUMENTO, {DORSEL_DATA_TRANSACAO, 8}, kCPFDoCliente}))};
 
@@ -88,10 +88,10 @@ class TFrmFidelidadeDotz_Trn : public TFrmSemChip_Trn {
 
  private:
   bool FazLeituraAnalisaDadosCartaoAtendente() {
-    KeepFields doCliente{KALVOR_CARTAO, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_DADOS_LEITORA_1, KALVOR_DADOS_LEITORA_2,
+    KeepFields doCliente{KALVOR_CARTAO, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_TRILHA_2, KALVOR_TRILHA_1,
         KALVOR_DADOS_LEITORA_3, KALVOR_CARTAO_DIGITADO, KALVOR_CARTAO_IDENTIFICACAO, KALVOR_TIPO_CARTAO,
         KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_PROCESSA_CARTAO, KALVOR_MODO_COLETA, KALVOR_TRILHAS_CRIPTOGRAFADAS,
-        KALVOR_DADOS_EMV, DORSEL_PREFERENCIAL};  // the points are the customer's
+        KALVOR_DADOS_EMV, DORSEL_BIN};  // the points are the customer's
     if (LeCartaoDaRede(&lbMensagem, {.tipoVenda = "1", .titulo = lbTitulo.Caption, .permiteDigitar = false}))
       return Grava({{kEntrada, LeCampo(KALVOR_TIPO_OPERACAO_CARTAO)}, {kAtendente, Trim(LeCampo(KALVOR_CARTAO))}});
     if (KalvorRespondida()) doCliente.Forget();  // the answer has wiped them
@@ -154,9 +154,8 @@ int FrmPrePagoDotz_Cnc(Form* chamador) { return CriaExecutaForm<TFrmPrePagoDotz_
 static void TrataListaProdutosDotz() {  // for the card's query: ";789;2;;"
   std::string lista;
   for (unsigned i = 0; !Trim(LeCampo(DORSEL_PRODUTO_CODIGO, i)).empty(); ++i)
-    lista +=
-        ";" + Trim(LeCampo(DORSEL_PRODUTO_CODIGO, i)) + ";" + RemoveFormato(LeCampo(DORSEL_PRODUTO_DESCONTO, i)) + ";;";
-  Limpa({KALVOR_LISTA_PRODUTOS_COMBUSTIVEL});
+    lista += ";" + Trim(LeCampo(DORSEL_PRODUTO_CODIGO, i)) + ";" + RemoveFormato(LeCampo(DORSEL_PRODUTO_QTD, i)) + ";;";
+  Limpa({KALVOR_QTD_PRODUTOS_PDV});
   Grava(KALVOR_PRODUTOS_PONTOS, lista);
 }
 

@@ -4,8 +4,8 @@
 namespace generico {
 
 constexpr TDescritorTransacao TrnQuitacaoCartaFrete{240, INTEIRO, TrnServico,
-    {KALVOR_INDICADOR_TRANSACAO, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD,
-        {DORSEL_CODIGO_FRETE, 4}, {DORSEL_QTD_CHEGADA_FRETE, 4}, kChip}};
+    {KALVOR_INDICADOR_TRANSACAO, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_BLOCO_SENHA, {DORSEL_CODIGO_FRETE, 4},
+        {DORSEL_QTD_CHEGADA_FRETE, 4}, kChip}};
 
 struct TFrmQuitCarFrete : TFrmServico_Trn {
   Label lbFreteEletronico{pnCaptura, Msg(2119)};

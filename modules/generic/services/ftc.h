@@ -34,7 +34,7 @@ bool TabelasDesatualizadasFTC();  // the host's last reply says so; they are mar
 inline Campos CamposFTC(const char* subfuncao) {
   return {{KALVOR_INDICADOR_TRANSACAO, "01"}, {KALVOR_SUBFUNCAO, subfuncao}};
 }
-constexpr unsigned kTipoDocumento = KALVOR_TIPO_CONSULTA_CHEQUE;
+constexpr unsigned kTipoDocumento = KALVOR_DADO_DA_MENSAGEM;
 constexpr TCampoDescritor kVersoesFTC{KALVOR_CONTROLE_VERSAO_FORNECEDORES, "LVRSTAB:"};
 
 struct DocumentoFTC : Rotulo, Ligado<MaskEdit> {  // a CPF or a CNPJ: its length tells which, and the host is told

@@ -7,7 +7,7 @@ constexpr TDescritorTransacao TrnCancelamentoAutoricacaoFTC{
     240, CANCELAMENTO, TrnSubfuncao, {DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}};
 constexpr TDescritorTransacao TrnCancelamentoResgateFTC{240, CANCELAMENTO, TrnSubfuncao,
     {kTipoDocumento, KALVOR_TIPO_OPERACAO_CARTAO, DORSEL_CPF_CNPJ, DORSEL_VALOR_TOTAL, DORSEL_NUM_DOCUMENTO,
-        DORSEL_DATA_TRANSACAO, KALVOR_PERGUNTAS_PINPAD}};
+        DORSEL_DATA_TRANSACAO, KALVOR_BLOCO_SENHA}};
 
 struct TFrmAutorizacao_Cnc : TFrmServico_Cnc {
   TFrmAutorizacao_Cnc() : TFrmServico_Cnc(Msg(2529), TrnCancelamentoAutoricacaoFTC, CamposFTC("14")) {

@@ -6,7 +6,7 @@ namespace generico {
 // ---- the POS's products
 
 constexpr std::pair<unsigned, std::size_t> kColunas[] = {{DORSEL_PRODUTO_SEQUENCIA, 5}, {DORSEL_PRODUTO_TIPO, 1},
-    {DORSEL_PRODUTO_CODIGO, 20}, {DORSEL_PRODUTO_QTD_APROVADA, 10}, {DORSEL_PRODUTO_QUANTIDADE, 12},
+    {DORSEL_PRODUTO_CODIGO, 20}, {DORSEL_PRODUTO_QTD_APROVADA, 10}, {DORSEL_PRODUTO_PRECO, 12},
     {DORSEL_PRODUTO_PROMOCAO, 1}};  // of a product in the host's reply
 
 struct TItemProdutoFTC {
@@ -40,7 +40,7 @@ static std::optional<TTabelaProdutosFTC> LeProdutosDoPos() {  // none: one of th
   for (unsigned i = 0; i < maximo; ++i) {
     auto le = [i](unsigned campo) { return Trim(LeCampo(campo, i)); };
     TItemProdutoFTC p{PreencherZerosEsquerda(std::to_string(i + 1), 5), le(DORSEL_PRODUTO_TIPO),
-        le(DORSEL_PRODUTO_CODIGO), le(DORSEL_PRODUTO_QTD_APROVADA), RemoveFormato(le(DORSEL_PRODUTO_QUANTIDADE))};
+        le(DORSEL_PRODUTO_CODIGO), le(DORSEL_PRODUTO_QTD_APROVADA), RemoveFormato(le(DORSEL_PRODUTO_PRECO))};
     if (p.codigo.empty()) break;
     if (!Valido(p)) return std::nullopt;
     p.quantidade = PreencherZerosEsquerda(p.quantidade, 10);
@@ -69,7 +69,7 @@ static void bGravaCamposProdutosPromocaoFTC(const TTabelaProdutosFTC& lista) {
   for (unsigned i = 0; auto& p : lista)
     GravaCampos(
         {{DORSEL_PRODUTO_SEQUENCIA, p.sequencia}, {DORSEL_PRODUTO_TIPO, p.tipo}, {DORSEL_PRODUTO_CODIGO, p.codigo},
-            {DORSEL_PRODUTO_QTD_APROVADA, p.quantidade}, {DORSEL_PRODUTO_QUANTIDADE, p.valor}},
+            {DORSEL_PRODUTO_QTD_APROVADA, p.quantidade}, {DORSEL_PRODUTO_PRECO, p.valor}},
         i++);
   Grava(KALVOR_QTD_ESPERADA, PreencherZerosEsquerda(std::to_string(lista.size()), 3));
 }
@@ -117,8 +117,7 @@ static void TrataPontos() {
 constexpr TDescritorTransacao TrnAutorizacaoFTC{240, INTEIRO, TrnSubfuncao,
     {{DORSEL_VALOR_TOTAL, 4}, kTipoDocumento, KALVOR_TIPO_OPERACAO_CARTAO, DORSEL_CPF_CNPJ, "",
         DORSEL_CARTAO_PREFERENCIAL, KALVOR_QTD_ESPERADA, {KALVOR_REPETIDOR, Tam(5)}, DORSEL_PRODUTO_SEQUENCIA,
-        DORSEL_PRODUTO_TIPO, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_QTD_APROVADA, DORSEL_PRODUTO_QUANTIDADE,
-        kVersoesFTC}};
+        DORSEL_PRODUTO_TIPO, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_QTD_APROVADA, DORSEL_PRODUTO_PRECO, kVersoesFTC}};
 
 static bool bObtemFlagAcoes(const char* flag) { return IniFile(kAcoesFTC).Number("ACOES", flag) == 1; }
 
@@ -174,8 +173,7 @@ class TFrmAutorizacaoFTC : public TFrmServico_Trn {
   void bTrataRespostaAutorizacaoFTC() {
     MostraTextoDoHost(*this);
     TrataServicoQ_011();
-    if (!LeCampo(KALVOR_SERVICO_3).empty() && NumeroDe(KALVOR_SERVICO_AUTORIZACAO) == 0)
-      Grava(KALVOR_SERVICO_AUTORIZACAO, "1");
+    if (!LeCampo(KALVOR_SERVICO_3).empty() && NumeroDe(KALVOR_QTD_SERVICO_3) == 0) Grava(KALVOR_QTD_SERVICO_3, "1");
     TrataPontos();
     vLimpaCamposProdutosFTC();  // the POS takes what stands in them for products with a discount
     auto comDesconto = ServicoQFidelidadeFTC("081");

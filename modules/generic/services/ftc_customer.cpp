@@ -154,7 +154,7 @@ int ConsultaClienteFTC(Form*) {
 // ---- the redemption. It consults first, unless the POS brings the number of an earlier consultation
 
 constexpr TDescritorTransacao TrnResgatePontoFTC{240, INTEIRO, TrnSubfuncao,
-    {{DORSEL_VALOR_TOTAL, 4}, kTipoDocumento, KALVOR_TIPO_OPERACAO_CARTAO, DORSEL_CPF_CNPJ, KALVOR_PERGUNTAS_PINPAD,
+    {{DORSEL_VALOR_TOTAL, 4}, kTipoDocumento, KALVOR_TIPO_OPERACAO_CARTAO, DORSEL_CPF_CNPJ, KALVOR_BLOCO_SENHA,
         DORSEL_NUM_DOCUMENTO}};
 
 class TFrmResgatePontoFTC : public TFrmConsultaClienteFTC {

@@ -13,7 +13,7 @@ struct FTCTest : fakes::FormTest {
     ExecutaGenerico(56);
   }
   static std::function<void()> Pagina(const std::string& registro, const std::string& itens) {
-    return [=] { Grava({{DORSEL_STATUS_TRANSACAO, "0"}, {KALVOR_SERVICO_Q031, registro}, {KALVOR_SERVICO_5, itens}}); };
+    return [=] { Grava({{DORSEL_STATUS_TRANSACAO, "0"}, {KALVOR_REGISTROS_Q, registro}, {KALVOR_SERVICO_5, itens}}); };
   }
   static std::string Produto(const char* chave, char operacao) { return PreencherBrancosDireita(chave, 21) + operacao; }
   static bool EmPromocao(const char* chave) { return PromocoesFTC().bProdutoEmPromocaoFTC(chave); }
@@ -64,7 +64,7 @@ TEST_F(FTCTest, AWrongRequestSendsNothing) {
       {"2", produto(DORSEL_PRODUTO_CODIGO, Replicate('1', 21)), 792},
       {"2", produto(DORSEL_PRODUTO_TIPO, "3"), 792},
       {"2", produto(DORSEL_PRODUTO_QTD_APROVADA, "1,5"), 792},
-      {"2", produto(DORSEL_PRODUTO_QUANTIDADE, "R$5"), 792},
+      {"2", produto(DORSEL_PRODUTO_PRECO, "R$5"), 792},
       {"2", produto(DORSEL_PRODUTO_CODIGO, "2"), 2525},
       {"3", {{DORSEL_NUM_DOCUMENTO, Replicate('1', 13)}}, 792},
       {"1", {{DORSEL_CPF_CNPJ, "1234567890"}}, 1932},

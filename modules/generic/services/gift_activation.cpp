@@ -7,7 +7,7 @@ namespace generico {
 // Fields with an occurrence for each card. The module's text says how they were paid.
 constexpr unsigned kEntrada = KALVOR_RESPOSTA_PERGUNTA_1, kCartao = KALVOR_RESPOSTA_PERGUNTA_2,
                    kFornecedor = KALVOR_RESPOSTA_PERGUNTA_3, kEAN = KALVOR_RESPOSTA_PERGUNTA_5,
-                   kValor = KALVOR_DOCUMENTO_PORTADOR, kRespostas = KALVOR_TIPO_CONSULTA_CHEQUE;
+                   kValor = KALVOR_DOCUMENTO_PORTADOR, kRespostas = KALVOR_DADO_DA_MENSAGEM;
 constexpr TDescritorTransacao TrnAtivacao{247, INTEIRO, TrnServico, {KALVOR_GRUPO_PAGAMENTO, "", DORSEL_QTD_PRODUTOS}};
 constexpr TDescritorTransacao TrnAtivacaoCartaoGift{247, INTEIRO, TrnAtivacao,
     {{KALVOR_REPETIDOR, Tam(5)}, kEntrada, kCartao, kValor, DORSEL_DADOS_ATIVACAO, {DORSEL_CONSULTA_CARTAO, 4},

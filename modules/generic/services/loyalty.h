@@ -43,8 +43,8 @@ struct TFrmCartaoPrePago_Trn : TFrmSemChip_Trn {
 template <class Servico>
 struct TFrmAcumulo : Servico {
   TFrmAcumulo(int titulo, const TDescritorTransacao& trn, const char* operacao)
-      : Servico(Msg(titulo), trn,
-            {{KALVOR_REDE_DESTINO, "118"}, {DORSEL_TIPO_DESCONTO, "3"}, {DORSEL_OPERACAO, operacao}}) {}
+      : Servico(
+            Msg(titulo), trn, {{KALVOR_REDE_DESTINO, "118"}, {DORSEL_SUBOPERACAO, "3"}, {DORSEL_OPERACAO, operacao}}) {}
   bool ValidaCamposForm() override {
     return Servico::ValidaCamposForm() && (CapturaCartaoPrePago(this->lbMensagem) || this->Encerra());
   }

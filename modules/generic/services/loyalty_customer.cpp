@@ -51,7 +51,7 @@ bool TFrmIdentificacao_Trn::VerificaCapturaDadosCartaoCliente(LeituraCartao leit
 
 // It stands for a typed card, behind the digits that the host knows, and is good only with the PIN.
 bool TFrmIdentificacao_Trn::FazColetaCPFCNPJCliente(const std::string& cpf, const LeituraCartao& leitura) {
-  Grava({{KALVOR_TIPO_VENDA, *leitura.tipoVenda}, {KALVOR_CARTAO_LIDO, "0"}, {DORSEL_DOCUMENTO_CLIENTE, "1"},
+  Grava({{KALVOR_TIPO_VENDA, *leitura.tipoVenda}, {KALVOR_CARTAO_LIDO, "0"}, {DORSEL_IDENTIFICADO_POR_DOCUMENTO, "1"},
       {KALVOR_IDENTIFICADO_POR_CPF, "1"}, {kCartaoOuCPF, cpf}, {KALVOR_TIPO_OPERACAO_CARTAO, "2"},
       {KALVOR_CARTAO, cpf}});
   if (!FazConsultaBinsRedeDestino(false, nullptr)) return false;
@@ -79,19 +79,19 @@ class TFrmColetaDadosIdFidelidade_Crd : public TFrmIdentificacao_Trn {
   }
   void IniciaCamposForm() override {
     TFrmIdentificacao_Trn::IniciaCamposForm();
-    auto doPos = NumeroDe(DORSEL_DOCUMENTO_CLIENTE);
+    auto doPos = NumeroDe(DORSEL_IDENTIFICADO_POR_DOCUMENTO);
     if (doPos == 5) {
       Fixa(kCPF);
     } else {
       Limpa({DORSEL_CPF_PORTADOR});
       if (doPos == 1 || doPos == 2 || soCartao) Fixa(kCartao);
     }
-    if (!edValor.Visible) Grava({{DORSEL_VALOR_PRE_AUTORIZACAO, "1"}, {KALVOR_DESABILITA_VALOR_TOTAL, "1"}});
+    if (!edValor.Visible) Grava({{DORSEL_DISPENSA_VALOR, "1"}, {KALVOR_DESABILITA_VALOR_TOTAL, "1"}});
   }
 
  protected:
   void Estrada() override {
-    Limpa({DORSEL_DOCUMENTO_CLIENTE});
+    Limpa({DORSEL_IDENTIFICADO_POR_DOCUMENTO});
     identificado = ValidaCamposForm() &&
                    VerificaCapturaDadosCartaoCliente({.tipoVenda = carto ? "1" : "0",
                        .redeEspecial = carto ? "2" : nullptr,

@@ -7,9 +7,9 @@ constexpr TDescritorTransacao TrnObtemDadosCadastroFidelidadePrePago = TrnSubfun
 constexpr TDescritorTransacao TrnCadastroClienteFidelidadePrePago{
     240, SEM_VALOR, TrnSubfuncao, {KALVOR_RESPOSTA_PERGUNTAS_EX}};
 constexpr TDescritorTransacao TrnConsultaPontosFidelidadePrePago{
-    240, CONSULTA, TrnFidelidade, {KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente}};
+    240, CONSULTA, TrnFidelidade, {KALVOR_BLOCO_SENHA, kCPFDoCliente}};
 constexpr TDescritorTransacao TrnInserePontosFidelidadePrePago{
-    240, INTEIRO, TrnFidelidade, {{DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente}};
+    240, INTEIRO, TrnFidelidade, {{DORSEL_VALOR_TOTAL, 4}, KALVOR_BLOCO_SENHA, kCPFDoCliente}};
 
 struct TFrmFidelidade_Cons : TFrmServico_Cons {
   TFrmFidelidade_Cons(const TDescritorTransacao& trn, int titulo, int aguarde, const char* subfuncao, int falha = 0)
@@ -45,7 +45,7 @@ static void TrataTipoOperacaoDigitadoCPF() {
 
 struct TFrmConsultaPontosFidelidadePrePago : TFrmFidelidade_Cons {
   TFrmConsultaPontosFidelidadePrePago() : TFrmFidelidade_Cons(TrnConsultaPontosFidelidadePrePago, 2172, 2384, "20") {}
-  void VerificaTrataRespostaConsulta() override { Limpa({DORSEL_VALOR_PRE_AUTORIZACAO}); }
+  void VerificaTrataRespostaConsulta() override { Limpa({DORSEL_DISPENSA_VALOR}); }
 };
 int ConsultaPontosFidelidade(Form*) {
   TrataTipoOperacaoDigitadoCPF();

@@ -34,7 +34,7 @@ struct TFrmEmissaoPontos_Cnc : TFrmSemChip_Cnc {
   NumPontos edNumPonto{pnCaptura};
 
   TFrmEmissaoPontos_Cnc()
-      : SemChip(Msg(1857), TrnCancelamentoEmissaoPontos, {{DORSEL_TIPO_DESCONTO, "3"}, {DORSEL_OPERACAO, "12"}}) {
+      : SemChip(Msg(1857), TrnCancelamentoEmissaoPontos, {{DORSEL_SUBOPERACAO, "3"}, {DORSEL_OPERACAO, "12"}}) {
     bool porValor = RedeCarto();
     SemDocumento(porValor ? 16 : 12);
     edValor.Visible = porValor;

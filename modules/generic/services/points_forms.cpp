@@ -4,20 +4,20 @@
 namespace generico {
 
 constexpr auto TrnEmissaoPontos = TrnDoCartao("1", "02", {KALVOR_PERGUNTAS, kCPFDoCliente});
-constexpr auto TrnResgatePontos = TrnDoCartao("1", "03", {DORSEL_QTD_PONTOS, KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente});
+constexpr auto TrnResgatePontos = TrnDoCartao("1", "03", {DORSEL_QTD_PONTOS, KALVOR_BLOCO_SENHA, kCPFDoCliente});
 constexpr auto TrnAcumuloPontos =
     ComDadosDoCartao(TrnDoCartao("3", "01", {{DORSEL_VALOR_TOTAL, 4}, KALVOR_DATA_VENCIMENTO_CARTAO}));
 constexpr TDescritorTransacao TrnResgatePontosFidelidade{
-    240, INTEIRO, TrnFidelidade, {DORSEL_QTD_PONTOS, KALVOR_PERGUNTAS_PINPAD}};
+    240, INTEIRO, TrnFidelidade, {DORSEL_QTD_PONTOS, KALVOR_BLOCO_SENHA}};
 constexpr TDescritorTransacao TrnDevolucaoFidelidadePrePago{240, INTEIRO, TrnServico,
     {"", DORSEL_OPERACAO, {KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4},
-        KALVOR_PERGUNTAS_PINPAD}};
+        KALVOR_BLOCO_SENHA}};
 
 // ---- of a prepaid card
 
 struct TFrmEmissaoPonto_Crd : TFrmCartaoPrePago_Trn {
   AlertaConsulta lbAlerta{pnCaptura};
-  TFrmEmissaoPonto_Crd() : TFrmCartaoPrePago_Trn(Msg(1854), TrnEmissaoPontos, {{DORSEL_TIPO_DESCONTO, "1"}}) {
+  TFrmEmissaoPonto_Crd() : TFrmCartaoPrePago_Trn(Msg(1854), TrnEmissaoPontos, {{DORSEL_SUBOPERACAO, "1"}}) {
     bCapturaSenha = edValor.Visible = false;
   }
   bool ValidaCamposForm() override { return ColetaDadosCamposPerguntas(lbTitulo.Caption) || Encerra(); }
@@ -26,7 +26,7 @@ int FrmEmissaoPonto_Crd(Form* chamador) { return CriaExecutaForm<TFrmEmissaoPont
 
 struct TFrmResgatePonto_Crd : TFrmCartaoPrePago_Trn {
   NumPontos edNumPonto{pnCaptura};
-  TFrmResgatePonto_Crd() : TFrmCartaoPrePago_Trn(Msg(1742), TrnResgatePontos, {{DORSEL_TIPO_DESCONTO, "1"}}) {
+  TFrmResgatePonto_Crd() : TFrmCartaoPrePago_Trn(Msg(1742), TrnResgatePontos, {{DORSEL_SUBOPERACAO, "1"}}) {
     edValor.Visible = edNumPonto.soNumero = false;
   }
   void Estrada() override {

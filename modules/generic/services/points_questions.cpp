@@ -19,8 +19,8 @@ static unsigned LinhasDoPos(const TArrayPerguntas& perguntas) {
 // With its question's code in front; empty where nothing is asked. None: given up.
 static std::optional<std::string> Resposta(
     const TTabelaDePerguntas& tabela, std::size_t posicao, unsigned linha, const std::string& titulo) {
-  constexpr unsigned kPorCodigo[] = {DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_DESCONTO, DORSEL_PRODUTO_QUANTIDADE};
-  constexpr unsigned kPorValor[] = {DORSEL_PRODUTO_VALOR, DORSEL_PRODUTO_DESCRICAO, DORSEL_CODIGO_SEGMENTO};
+  constexpr unsigned kPorCodigo[] = {DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_QTD, DORSEL_PRODUTO_PRECO};
+  constexpr unsigned kPorValor[] = {DORSEL_PRODUTO_VALOR, DORSEL_PRODUTO_QTD_RECEITA, DORSEL_CODIGO_SEGMENTO};
   if (posicao >= tabela.perguntas.size()) return "";
   auto& pergunta = tabela.perguntas[posicao];
   bool porCodigo = tabela.tipoLista == 1;
@@ -57,7 +57,7 @@ static bool VerificaCapturaPerguntasPinpad(const TArrayPerguntas& perguntas, con
   for (auto& p : perguntas) {
     if (p.tipo != "1") continue;
     if (ObtemCampoPinpad(p.texto, Formata(Msg(1187), {p.texto}), titulo, p.minimo, p.maximo) != 0) return false;
-    Limpa({KALVOR_PERGUNTAS_PINPAD});  // the message has no row for it
+    Limpa({KALVOR_BLOCO_SENHA});  // the message has no row for it
   }
   return true;
 }

@@ -3,12 +3,12 @@
 
 namespace generico {
 
-constexpr auto TrnCargaPrePago = ComDadosDoCartao(TrnDoCartao(
-    "1", "01", {DORSEL_VALOR_TOTAL, KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente}));
+constexpr auto TrnCargaPrePago = ComDadosDoCartao(
+    TrnDoCartao("1", "01", {DORSEL_VALOR_TOTAL, KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_BLOCO_SENHA, kCPFDoCliente}));
 constexpr auto TrnCargaPrePagoTaxa =
-    ComDadosDoCartao(TrnDoCartao("1", "01", {{DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD, KALVOR_TAXA_SERVICO}));
+    ComDadosDoCartao(TrnDoCartao("1", "01", {{DORSEL_VALOR_TOTAL, 4}, KALVOR_BLOCO_SENHA, KALVOR_TAXA_SERVICO}));
 constexpr TDescritorTransacao TrnConsultaPrePago{
-    240, SEM_VALOR, TrnDoCartao("1", "21", {KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_PERGUNTAS_PINPAD, kCPFDoCliente})};
+    240, SEM_VALOR, TrnDoCartao("1", "21", {KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_BLOCO_SENHA, kCPFDoCliente})};
 
 struct TFrmCarga_PrePago : TFrmCartaoPrePago_Trn {
   Label lbTaxaServico{pnCaptura, "Taxa de Serviço:"_w};

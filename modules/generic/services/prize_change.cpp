@@ -11,7 +11,7 @@ constexpr TDescritorTransacao TrnCancelamentoTrocoPremiado{240, CANCELAMENTO, Tr
     {"90", "05", {DORSEL_VALOR_TOTAL, 4}, DORSEL_CPF_CNPJ, DORSEL_DATA_TRANSACAO, DORSEL_NUM_DOCUMENTO}};
 
 static Campos CamposDoTroco(const char* operacao) {
-  return {{KALVOR_REDE_DESTINO, "107"}, {DORSEL_TIPO_DESCONTO, "90"}, {DORSEL_OPERACAO, operacao}};
+  return {{KALVOR_REDE_DESTINO, "107"}, {DORSEL_SUBOPERACAO, "90"}, {DORSEL_OPERACAO, operacao}};
 }
 
 enum TipoDocumento { kLivre, kCPF, kCNPJ };  // as DORSEL_TIPO_ENTRADA_PBM

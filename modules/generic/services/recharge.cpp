@@ -4,10 +4,10 @@
 namespace generico {
 
 constexpr TDescritorTransacao TrnRecargaGift{247, INTEIRO, TrnCartaoGift,
-    {{DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD, {KALVOR_SUPERVISOR, "SUPERVISOR:"},
+    {{DORSEL_VALOR_TOTAL, 4}, KALVOR_BLOCO_SENHA, {KALVOR_SUPERVISOR, "SUPERVISOR:"},
         {KALVOR_CODIGO_SEGURANCA, "CSEG:"}}};
 constexpr TDescritorTransacao TrnCancelamentoRecargaGift{247, CANCELAMENTO, TrnCartaoGift,
-    {{DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO, KALVOR_PERGUNTAS_PINPAD}};
+    {{DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO, KALVOR_BLOCO_SENHA}};
 
 struct TFrmRecargaGiftPrePago : TFrmServico_Trn {
   TFrmRecargaGiftPrePago() : TFrmServico(Msg(2014), TrnRecargaGift, {{KALVOR_GRUPO_PAGAMENTO, "3"}}) {

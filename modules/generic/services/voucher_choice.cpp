@@ -70,7 +70,7 @@ static bool DisponibilizaSelecionaFornecedores() {
 
 constexpr TDescritorTransacao TrnConsultaSAV_Voucher{240, CONSULTA, TrnSAV, {KALVOR_FORNECEDORES, KALVOR_EAN_DIGITADO}};
 constexpr TDescritorTransacao TrnConsultaProdutosSetoresSAV{240, CONSULTA, TrnConsultaSAV_Voucher,
-    {{"PRODX:", JUNTO}, {KALVOR_REPETIDOR, Tam(1)}, {KALVOR_EVENTOS, JUNTO}, "", KALVOR_TIPO_CONSULTA_CHEQUE}};
+    {{"PRODX:", JUNTO}, {KALVOR_REPETIDOR, Tam(1)}, {KALVOR_EVENTOS, JUNTO}, "", KALVOR_DADO_DA_MENSAGEM}};
 
 struct TFrmConsProd : TFrmServico_Cons {
   TFrmConsProd() : TFrmServico_Cons(TrnConsultaSAV_Voucher, 1834, 1835, 1831, CamposSAV("01")) {}

@@ -6,12 +6,12 @@
 namespace generico {
 
 constexpr auto kRedeZEV = "0246";
-constexpr unsigned kEscolha = DORSEL_TIPO_DESCONTO;  // the kind of statement; a redemption or its cancellation
+constexpr unsigned kEscolha = DORSEL_SUBOPERACAO;  // the kind of statement; a redemption or its cancellation
 
 // ---- statements
 
 constexpr TDescritorTransacao TrnConsultaExtratoZEV{240, CONSULTA, TrnServico,
-    {KALVOR_GRUPO_PAGAMENTO, KALVOR_TIPO_EXTRATO, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD,
+    {KALVOR_GRUPO_PAGAMENTO, KALVOR_TIPO_EXTRATO, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, KALVOR_BLOCO_SENHA,
         KALVOR_DATA_VENCIMENTO_CARTAO}};
 constexpr struct {
   int nome;
@@ -41,7 +41,7 @@ struct TFrmCnsExtZEV_Trn : TFrmServico_Trn {
 
 // ---- points
 
-constexpr auto TrnResgatePontosZEV = TrnDoCartao("2", "0", {DORSEL_QTD_PONTOS, KALVOR_PERGUNTAS_PINPAD});
+constexpr auto TrnResgatePontosZEV = TrnDoCartao("2", "0", {DORSEL_QTD_PONTOS, KALVOR_BLOCO_SENHA});
 constexpr TDescritorTransacao TrnCancelamentoResgateZEV{
     240, CANCELAMENTO, TrnDoCartao("2", "1", {DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO})};
 
@@ -115,7 +115,7 @@ struct TFrmAdmZEVGen_Mnu : TFrmMnu_Mod {
     opcoes = {{Msg(2320), &TFrmAdmZEVGen_Mnu::Extrato, oferece(1)}, {Msg(2359), &TFrmAdmZEVGen_Mnu::Pontos, oferece(2)},
         {Msg(2321), FechaMenu<VendeServicoAvulso>, oferece(3)},
         {Msg(2322), FechaMenu<ComAdministrador<CriaExecutaForm<TFrmCancVendaServicosAvulsos_Cnc>>>, oferece(4)}};
-    Grava(KALVOR_DADOS_EMV_CANCELAMENTO, kRedeZEV);
+    Grava(KALVOR_REDE_DA_CONSULTA, kRedeZEV);
   }
   bool Extrato() {
     if (LeCampo(kEscolha).empty() && CreateForm<TFrmMnu_ConsExtratoZEV>()->ShowModal() != mrOk) return Encerra();

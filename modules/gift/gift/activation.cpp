@@ -11,7 +11,7 @@ constexpr TDescritorTransacao TrnAtivacao{
 constexpr unsigned kEntrada = KALVOR_RESPOSTA_PERGUNTA_1, kCartao = KALVOR_RESPOSTA_PERGUNTA_2,
                    kFornecedor = KALVOR_RESPOSTA_PERGUNTA_3, kValorDeFace = KALVOR_RESPOSTA_PERGUNTA_4,
                    kEAN = KALVOR_RESPOSTA_PERGUNTA_5, kValor = KALVOR_DOCUMENTO_PORTADOR, kTaxa = KALVOR_DADOS_GIFT,
-                   kRespostas = KALVOR_TIPO_CONSULTA_CHEQUE;
+                   kRespostas = KALVOR_DADO_DA_MENSAGEM;
 constexpr TDescritorTransacao TrnAtivacaoCartaoGift{247, INTEIRO, TrnAtivacao,
     {{KALVOR_REPETIDOR, Tam(5)}, kEntrada, kCartao, kValor, {kTaxa, ""}, {kValorDeFace, 4}, kRespostas,
         KALVOR_TEXTO_MODULO}};
@@ -75,7 +75,7 @@ static void TrataRespostaAtivacao(unsigned rede) {
       {DORSEL_DADOS_PAGAMENTO_2, servicoH ? parte(37, 42) : ""},
       {DORSEL_DADOS_PAGAMENTO_3, parte(62, 77)},
       {DORSEL_DADOS_PAGAMENTO_4, parte(84, 85)},
-      {DORSEL_DADOS_PAGAMENTO_5, servicoH ? LeCampo(DORSEL_PREFERENCIAL) : ""},
+      {DORSEL_DADOS_PAGAMENTO_5, servicoH ? LeCampo(DORSEL_BIN) : ""},
       {DORSEL_LISTA_PAGAMENTO_CODIGO, hora},
       {DORSEL_LISTA_PAGAMENTO_VALOR, diaMes + hora},
       {DORSEL_LISTA_PAGAMENTO_DADOS_1, diaMes + std::to_string(int(Today().year()))},
@@ -156,7 +156,7 @@ class TFrmAtivacaoCartao_Trn : public modelo::TFrmAtivacaoCartao_Trn<TFrmTrn_Mod
     for (auto& cartoes : redes) {
       GravaItens(*(enviados_ = &cartoes));
       pDescritorTrn[KALVOR_REPETIDOR].occurrence = std::uint16_t(cartoes.size());
-      if (!cupons.empty()) Limpa({KALVOR_SERVICO_I_SALVO});  // the cut of the receipt before
+      if (!cupons.empty()) Limpa({KALVOR_LINHAS_PRIMEIRA_VIA});  // the cut of the receipt before
       if (VerificaAutorizaTransacao() != 0) return false;
       if (redes.size() > 1) TrataRespostaAtivacao(unsigned(cupons.size()));
       cupons.push_back(GravaServicoI());

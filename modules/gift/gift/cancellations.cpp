@@ -12,7 +12,7 @@ constexpr TDescritorTransacao TrnCancelamentoCredito{54, CANCELAMENTO, TrnCancel
     {KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, {KALVOR_TIPO_CARTAO_CREDITO, "TCARTAO:"}, kChip}};
 constexpr TDescritorTransacao TrnCancelamentoDebito{35, CANCELAMENTO, TrnCancelamento,
     {kChip, KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, {KALVOR_SUPERVISOR, "SUPERVISOR:"}, {KALVOR_TIPO_DEBITO, "TCARTAO:"},
-        {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"}, {KALVOR_CPF_CNPJ, "CPF:"}, {KALVOR_PERGUNTAS_PINPAD, "SNH:"}}};
+        {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"}, {KALVOR_CPF_CNPJ, "CPF:"}, {KALVOR_BLOCO_SENHA, "SNH:"}}};
 
 int FrmCrd_Cnc(Form* chamador) { return CriaExecutaForm<TFrmCrd_Cnc<TFrmCnc_Trn, TrnCancelamentoCredito>>(chamador); }
 
@@ -38,9 +38,8 @@ int FrmDeb_Cnc(Form* chamador) { return CriaExecutaForm<TFrmDeb_Cnc>(chamador); 
 // ---- operations with a gift card
 
 constexpr TDescritorTransacao TrnCancelamentoRecargaGift{
-    247, CANCELAMENTO, TrnCancelamentoGift, {{KALVOR_PERGUNTAS_PINPAD, "SNH:"}}};
-constexpr TDescritorTransacao TrnCancelamentoSaqueGift{
-    247, CANCELAMENTO, TrnCancelamentoGift, {KALVOR_PERGUNTAS_PINPAD}};
+    247, CANCELAMENTO, TrnCancelamentoGift, {{KALVOR_BLOCO_SENHA, "SNH:"}}};
+constexpr TDescritorTransacao TrnCancelamentoSaqueGift{247, CANCELAMENTO, TrnCancelamentoGift, {KALVOR_BLOCO_SENHA}};
 
 struct TFrmRecargaGift_Cnc : TFrmCnc_Trn {
   TFrmRecargaGift_Cnc() { Inicia(2018, TrnCancelamentoRecargaGift, 67); }

@@ -3,15 +3,14 @@
 
 namespace gift {
 
-constexpr TDescritorTransacao TrnComValor{
-    247, INTEIRO, TrnCartaoGift, {{DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD}};
+constexpr TDescritorTransacao TrnComValor{247, INTEIRO, TrnCartaoGift, {{DORSEL_VALOR_TOTAL, 4}, KALVOR_BLOCO_SENHA}};
 constexpr TDescritorTransacao TrnDebitoVistaGift{247, MERCADORIA, TrnComValor,
     {KALVOR_PIN_GIFT, KALVOR_CODIGO_SEGURANCA, {KALVOR_SUPERVISOR, "SUPERVISOR:"},
         {DORSEL_HABILITA_ALTERACAO_VALOR, "VLDISP:"}}};
 constexpr TDescritorTransacao TrnSaqueGift{247, INTEIRO, TrnComValor, {{KALVOR_SUPERVISOR, "SUPERVISOR:"}}};
 constexpr TDescritorTransacao TrnRecargaGift{
     247, INTEIRO, TrnSaqueGift, {{DORSEL_CODIGO_EAN, "PRODGIFT:"}, KALVOR_TEXTO_MODULO}};  // the text: how it is paid
-constexpr TDescritorTransacao TrnConsultaSaldoGift{247, CONSULTA, TrnCartaoGift, {KALVOR_PERGUNTAS_PINPAD}};
+constexpr TDescritorTransacao TrnConsultaSaldoGift{247, CONSULTA, TrnCartaoGift, {KALVOR_BLOCO_SENHA}};
 
 // ---- purchase
 

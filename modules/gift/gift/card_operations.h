@@ -19,6 +19,6 @@ struct TFrmCompraGift : TFrmOperacao_Trn<TFrmTrn_Mod> {
 
 constexpr TDescritorTransacao TrnDevolucaoGift{247, INTEIRO,
     {{KALVOR_REDE_DESTINO, ""}, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, {KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)},
-        KALVOR_CARTAO, DORSEL_VALOR_TOTAL, KALVOR_PERGUNTAS_PINPAD}};
+        KALVOR_CARTAO, DORSEL_VALOR_TOTAL, KALVOR_BLOCO_SENHA}};
 
 }  // namespace gift

@@ -6,12 +6,12 @@ namespace gift {
 constexpr TDescritorTransacao TrnCiaGroup{247, INTEIRO, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO}};
 constexpr TDescritorTransacao TrnEmissaoCartaoVirtual{247, INTEIRO, TrnCiaGroup, {DORSEL_VALOR_TOTAL}};
 constexpr TDescritorTransacao TrnDevolucaoMercadoria{247, INTEIRO, TrnCiaGroup,
-    {{KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO, DORSEL_VALOR_TOTAL, KALVOR_PERGUNTAS_PINPAD}};
+    {{KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO, DORSEL_VALOR_TOTAL, KALVOR_BLOCO_SENHA}};
 constexpr TDescritorTransacao TrnInutilizacaoCartao{
-    247, SEM_VALOR, TrnCiaGroup, {{KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD}};
+    247, SEM_VALOR, TrnCiaGroup, {{KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO, KALVOR_BLOCO_SENHA}};
 constexpr TDescritorTransacao TrnCancelamentoCiaGroupGift{247, CANCELAMENTO, TrnCiaGroup,
     {KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, DORSEL_VALOR_TOTAL, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO,
-        {KALVOR_PERGUNTAS_PINPAD, "SNH:"}}};
+        {KALVOR_BLOCO_SENHA, "SNH:"}}};
 
 struct TFrmEmissaoCartaoVirtual : TFrmOperacao_Trn<TFrmTrn_Mod> {
   TFrmEmissaoCartaoVirtual() : TFrmOperacao_Trn("22", "5") {

@@ -6,7 +6,7 @@
 namespace gift {
 
 constexpr TDescritorTransacao TrnPre{247, INTEIRO, TrnCartaoGift,
-    {{DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD, KALVOR_TAXA_SERVICO, KALVOR_CODIGO_SEGURANCA}};
+    {{DORSEL_VALOR_TOTAL, 4}, KALVOR_BLOCO_SENHA, KALVOR_TAXA_SERVICO, KALVOR_CODIGO_SEGURANCA}};
 constexpr TDescritorTransacao TrnPreAutorizacaoGiftCredito{
     247, MERCADORIA, TrnPre, {{DORSEL_HABILITA_ALTERACAO_VALOR, "VLDISP:"}, kIdentificacao, kTrilhas, kChip}};
 constexpr TDescritorTransacao TrnConfirmacaoPreAut{247, MERCADORIA, TrnPre,

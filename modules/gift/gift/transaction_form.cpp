@@ -17,7 +17,7 @@ bool TFrmMod::VerificaCapturaSenha() {
 
 TFrmTrn_Mod::TFrmTrn_Mod() {
   edValor.campo.vazio = 790;
-  edValor.Visible = LeCampo(DORSEL_VALOR_PRE_AUTORIZACAO) != "1";
+  edValor.Visible = LeCampo(DORSEL_DISPENSA_VALOR) != "1";
 }
 void TFrmTrn_Mod::Inicia(int titulo, const TDescritorTransacao& trn) {
   lbTitulo.Caption = Msg(titulo);

@@ -48,7 +48,7 @@ bool Leitor::GravaRecargaAbrel(const std::string& bytes) {
   std::uint32_t semUso = saldoComum = saldo = 0;
   int resultado =
       EscreveCartaoSPTrans(&cartao, ConvBinarioZonado(bytes).c_str(), resposta.data(), &saldoComum, &saldo, &semUso);
-  Grava(KALVOR_DADOS_ADICIONAIS_RESPOSTA, "BUFL:" + PreencherZerosEsquerda(std::to_string(resultado), 3));
+  Grava(KALVOR_DADOS_FINALIZACAO, "BUFL:" + PreencherZerosEsquerda(std::to_string(resultado), 3));
   return resultado == 0;
 }
 

@@ -71,9 +71,9 @@ static std::string ValorEscolhido() { return Dollar(RemoveFormato(LeCampo(DORSEL
 static void VerificaGravaValorRecarga() {
   // A product of fixed value goes without an amount. The POS must not hear that it costs nothing.
   bool comValor = !LeCampo(DORSEL_VALOR_TOTAL).empty();
-  if (comValor && NumeroDe(KALVOR_SERVICO_Q) == 0) Grava(DORSEL_VALOR_RECARGA, ValorEscolhido());
+  if (comValor && NumeroDe(KALVOR_QTD_SERVICO_Q) == 0) Grava(DORSEL_VALOR_RECARGA, ValorEscolhido());
   std::string registro;
-  for (unsigned i = 0; KalvorLeCampoMaxLen(KALVOR_SERVICO_Q031, i, registro) >= 0; ++i)
+  for (unsigned i = 0; KalvorLeCampoMaxLen(KALVOR_REGISTROS_Q, i, registro) >= 0; ++i)
     if (registro.size() < 16 && registro.starts_with("008"))
       return void(Grava(DORSEL_VALOR_RECARGA, registro.substr(3)));
 }

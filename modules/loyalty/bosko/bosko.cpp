@@ -18,10 +18,10 @@ constexpr TDescritorTransacao TrnPagamentoBonus{240, MERCADORIA, TrnBosko, {KALV
 // ---- the records of the reply
 
 static void TrataServicoX() {
-  if (NumeroDe(KALVOR_SERVICO_X) <= 0) return;
+  if (NumeroDe(KALVOR_QTD_SERVICO_X) <= 0) return;
   Registro r{LeSegredo(KALVOR_REGISTROS_SERVICO), 3};
   auto itens = Trecho(r.dados, 2, 3);
-  Grava(DORSEL_INDICADOR_FLASH, itens);
+  Grava(DORSEL_QTD_REGISTROS, itens);
   for (int i = 0; i < Numero(itens, 0); ++i) {
     auto codigo = r(2), tipo = r(1), subtipo = r(1), numero = r(3), texto = r(1000);
     bool comSubtipo = tipo == "D" || tipo == "E" || tipo == "M";
@@ -29,11 +29,11 @@ static void TrataServicoX() {
     Grava(DORSEL_PRODUTO_INDICADOR_REFERENCIA, tipo, i);
     if (comSubtipo) Grava(DORSEL_VALOR_FORMA_PAGAMENTO, subtipo, i);
     Grava(DORSEL_DADOS_FORMA_PAGAMENTO, PreencherZerosEsquerda(numero, 3), i);
-    if (comSubtipo || tipo == "I") Grava(DORSEL_PERGUNTAS, Trim(texto.substr(0, texto.find('\0'))), i);
+    if (comSubtipo || tipo == "I") Grava(DORSEL_REGISTROS_CONSULTA, Trim(texto.substr(0, texto.find('\0'))), i);
   }
 }
 static void TrataServicoA() {
-  if (NumeroDe(KALVOR_SERVICO_A) <= 0) return;
+  if (NumeroDe(KALVOR_QTD_SERVICO_A) <= 0) return;
   auto registro = LeCampo(KALVOR_SERVICO_A_DADOS);
   auto codigo = Trecho(registro, 1, 2), valor = Trecho(registro, 3, 14);
   if (!Trim(codigo).empty()) Grava(DORSEL_INDICADOR_CONTINUACAO, codigo);

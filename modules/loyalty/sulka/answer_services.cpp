@@ -40,7 +40,7 @@ static void GravaDadosServicoA(long long tipo, const std::string& registro) {
   if (tipo == 5) GravaTexto(DORSEL_COD_AUTORIZACAO_PBM, Trim(Trecho(registro, 5, 15)) + Trecho(registro, 3, 3));
 }
 void TrataServicoA() {
-  for (int i = 0, n = int(std::min(NumeroDe(KALVOR_SERVICO_A), 1024LL)); i < n; ++i) {
+  for (int i = 0, n = int(std::min(NumeroDe(KALVOR_QTD_SERVICO_A), 1024LL)); i < n; ++i) {
     auto registro = LeCampo(KALVOR_SERVICO_A_DADOS, i);
     GravaDadosServicoA(Numero(Trecho(registro, 1, 2), 0), registro);
   }

@@ -5,7 +5,7 @@ namespace sulka {
 
 enum { kTagSupervisor, kCGCCPF, kSaldoDisponivel, kTipoCartao };
 constexpr TDescritorTransacao TrnDebitoVista{32, MERCADORIA,  // the host link journals every message 32
-    {KALVOR_REDE_DESTINO, "", {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, {KALVOR_TAXA_SERVICO, 4},
+    {KALVOR_REDE_DESTINO, "", {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_BLOCO_SENHA, {KALVOR_TAXA_SERVICO, 4},
         KALVOR_CODIGO_SEGURANCA, KALVOR_VALOR_SAQUE, {KALVOR_TEXTO_MODULO, Vez(kTagSupervisor)},
         {KALVOR_TEXTO_MODULO, Vez(kCGCCPF)}, {KALVOR_TEXTO_MODULO, Vez(kSaldoDisponivel)},
         {KALVOR_TEXTO_MODULO, Vez(kTipoCartao)}}};

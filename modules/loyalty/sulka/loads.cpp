@@ -6,7 +6,7 @@ namespace sulka {
 enum { kReenvio, kTagSupervisor };
 constexpr TCampoDescritor kLinhaSupervisor{KALVOR_TEXTO_MODULO, Vez(kTagSupervisor)};
 constexpr TDescritorTransacao TrnCarga{240, INTEIRO,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, DORSEL_TIPO_DESCONTO, DORSEL_TIPO_ENTRADA, KALVOR_CARTAO,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, DORSEL_SUBOPERACAO, DORSEL_TIPO_ENTRADA, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}}};
 constexpr TDescritorTransacao TrnCargaCredito{240, INTEIRO, TrnCarga,
     {{DORSEL_VALOR_TRANSACAO, 4}, {DORSEL_VALOR_BONUS, 4}, {KALVOR_TEXTO_MODULO, Vez(kReenvio)}, kLinhaSupervisor}};
@@ -18,7 +18,7 @@ class TFrmCarga_Trn : public TFrmTrn_Mod {
  public:
   bool ValidaCamposForm() override { return TFrmTrn_Mod::ValidaCamposForm() && CapturaCartao(); }
   bool GravaCamposKalvor() override {
-    return TFrmTrn_Mod::GravaCamposKalvor() && Grava({{KALVOR_REDE_DESTINO, kRede}, {DORSEL_TIPO_DESCONTO, subFuncao_},
+    return TFrmTrn_Mod::GravaCamposKalvor() && Grava({{KALVOR_REDE_DESTINO, kRede}, {DORSEL_SUBOPERACAO, subFuncao_},
                                                    {DORSEL_TIPO_ENTRADA, Trim(LeCampo(KALVOR_TIPO_OPERACAO_CARTAO))}});
   }
 

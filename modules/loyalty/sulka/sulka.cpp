@@ -20,7 +20,7 @@ struct TFrmSubFuncao_Mnu : TFrmMnu_Encerra {
 
 // For the card that the operation names. A cancellation that the POS asks for itself needs no supervisor.
 static int ExecutaSubFuncao(Form* menu) {
-  auto subFuncao = NumeroDe(DORSEL_TIPO_DESCONTO);
+  auto subFuncao = NumeroDe(DORSEL_SUBOPERACAO);
   if (subFuncao == 0) return CriaExecutaForm<TFrmSubFuncao_Mnu>(menu);
   if (subFuncao == 1) return FrmCargaCredito(menu);
   if (subFuncao == 11) return menu ? FrmCargaCredito_CncComSupervisor(menu) : FrmCargaCredito_Cnc(nullptr);

@@ -50,7 +50,7 @@ struct TFrmPar_Crd : Venda {
     this->edNumParcelas.minimo = MinimoDeParcelas(2);  // the host may allow a single one
     auto& entrada = this->edValorEntrada;
     entrada.semEntrada = LeCampo(DORSEL_VALOR_ENTRADA);  // that of the POS, where none is asked
-    entrada.Visible = LeCampo(KALVOR_PARAMETRO_PARCELA_1) == "1" || LeCampo(KALVOR_VALOR_ENTRADA_MINIMO) == "1";
+    entrada.Visible = LeCampo(KALVOR_PARAMETRO_PARCELA_1) == "1" || LeCampo(KALVOR_PEDE_ENTRADA) == "1";
   }
 };
 struct TFrmEst_CrdPar : TFrmPar_Crd<modelo::TFrmEst_CrdPar<TFrmCrd_Trn>> {};

@@ -13,7 +13,7 @@ static std::vector<std::string> LinhasDoPlano(const PlanoParcelas& doHost) {
 
 void MostraResposta(const std::string& titulo) {
   bool& ImprimeCupom = TModulo::atual->ImprimeCupom;
-  ImprimeCupom = ImprimeCupom && !LeCampo(KALVOR_SERVICO_I).empty();
+  ImprimeCupom = ImprimeCupom && !LeCampo(KALVOR_QTD_SERVICO_I).empty();
   bool podeImprimir = ImprimeCupom;  // behind the display it says what the operator chose
   bool imprime = FrmImprime_Mod(titulo, {.layout = LinhasDoPlano, .textoDoHost = false});
   bool valeSemCupom = NumeroDe(DORSEL_OPERACAO) == 1 || NumeroDe(KALVOR_FUNCAO) == kPedidoTLV;

@@ -9,7 +9,7 @@ constexpr TDescritorTransacao TrnPagamentoFatura{64, INTEIRO,
 constexpr TDescritorTransacao TrnPagamentoConvenio{
     64, INTEIRO, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", kValor, "3", DORSEL_NUM_CONVENIO, KALVOR_CARTAO}};
 constexpr TDescritorTransacao TrnSaqueFinanceiro{
-    73, INTEIRO, {KALVOR_REDE_DESTINO, "", KALVOR_CARTAO, kValor, KALVOR_PERGUNTAS_PINPAD}};
+    73, INTEIRO, {KALVOR_REDE_DESTINO, "", KALVOR_CARTAO, kValor, KALVOR_BLOCO_SENHA}};
 
 constexpr TDescritorTransacao TrnCancelamentoCredito{54, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, kValor, {DORSEL_NUM_DOCUMENTO, '\4'},

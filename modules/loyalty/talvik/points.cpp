@@ -26,8 +26,8 @@ class TFrmPontos : public Trn {
  protected:
   void Estrada() override {
     if (!this->ValidaCamposForm() || !this->GravaCamposKalvor()) return;
-    Grava(DORSEL_TIPO_DESCONTO, "0");
-    if (this->VerificaAutorizaTransacao() == 0 && NumeroDe(KALVOR_SERVICO_X) > 0)
+    Grava(DORSEL_SUBOPERACAO, "0");
+    if (this->VerificaAutorizaTransacao() == 0 && NumeroDe(KALVOR_QTD_SERVICO_X) > 0)
       MostraResposta(Msg(tituloDaResposta_));
     this->Encerra();
   }

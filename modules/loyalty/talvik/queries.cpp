@@ -5,14 +5,14 @@
 namespace talvik {
 
 constexpr TDescritorTransacao TrnConsultaSaldoCredito{
-    29, INFORMACAO, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD}};
+    29, INFORMACAO, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_BLOCO_SENHA}};
 constexpr TDescritorTransacao TrnLiberacaoCartao{108, INFORMACAO, TrnConsultaSaldoCredito};
 constexpr TDescritorTransacao TrnAlteracaoSenha{109, INFORMACAO, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO}};
 
 constexpr TDescritorTransacao TrnConsulta{
     96, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, KALVOR_CARTAO}};
 constexpr TDescritorTransacao TrnConsultaSaldoConvenio{96, CONSULTA, TrnConsulta, {DORSEL_NUM_CONVENIO}};
-constexpr TDescritorTransacao TrnConsultaExtrato{96, CONSULTA, TrnConsultaSaldoConvenio, {KALVOR_PERGUNTAS_PINPAD}};
+constexpr TDescritorTransacao TrnConsultaExtrato{96, CONSULTA, TrnConsultaSaldoConvenio, {KALVOR_BLOCO_SENHA}};
 
 // A service for which the operator types nothing. Whatever comes of it answers the POS.
 class TFrmServico : public TFrmMod_Cons {
@@ -57,7 +57,7 @@ struct TFrmConsSaldoCred_Mod : TFrmServico {
 struct TFrmConsExtrato_Mod : TFrmServico {
   TFrmConsExtrato_Mod() : TFrmServico(TrnConsultaExtrato, 1400, 1403, 2358, "1") {}
   void TrataRetornoTransacao() override {
-    if (NumeroDe(KALVOR_SERVICO_X) > 0) MostraResposta(lbTitulo.Caption);
+    if (NumeroDe(KALVOR_QTD_SERVICO_X) > 0) MostraResposta(lbTitulo.Caption);
   }
 };
 struct TFrmConsLiberacaoCartao_Mod : TFrmServico {
@@ -133,8 +133,8 @@ class TFrmAlteracaoSenha_Mod : public TFrmServico {
  private:
   bool Pede(const std::string& texto) { return ObtemCampoPinpad(texto, texto, lbTitulo.Caption, 0, 25) == 0; }
   static Secret Digitada() {
-    auto senha = LeSegredo(KALVOR_PERGUNTAS_PINPAD);
-    Limpa({KALVOR_PERGUNTAS_PINPAD});
+    auto senha = LeSegredo(KALVOR_BLOCO_SENHA);
+    Limpa({KALVOR_BLOCO_SENHA});
     return senha.find_first_not_of(' ') == senha.npos ? Secret() : senha;
   }
   std::optional<Secret> aSenhaAtual, aSenhaNova;  // the message points at them: they stand in no field

@@ -13,7 +13,7 @@ constexpr TDescritorTransacao TrnAcumuloPontos{
     240, INTEIRO, TrnComTelefone(1, "2"), {{DORSEL_VALOR_TOTAL, 4}, {DORSEL_LOCAL_CONTRATO, 4}}};
 constexpr TDescritorTransacao TrnCancelamentoAcumuloPontos{240, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "3", {DORSEL_CODIGO_FUNCIONARIO, 4}, DORSEL_CPF_CNPJ,
-        {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_DOCUMENTO, KALVOR_PERGUNTAS_PINPAD}};
+        {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_DOCUMENTO, KALVOR_BLOCO_SENHA}};
 
 struct NumeroDDD : Ligado<Edit> {
   explicit NumeroDDD(Panel& painel) : Ligado(DORSEL_DDD, painel, 2, Msg(12), PermiteNumerico_BS_Enter) {}

@@ -14,7 +14,9 @@ static std::string Reais(long long centavos) { return Dollar(std::to_string(cent
 
 // ---- the host's records: a letter, three characters of their type, then the data
 
-static Registro ServicoX() { return {NumeroDe(KALVOR_SERVICO_X) > 0 ? LeSegredo(KALVOR_REGISTROS_SERVICO) : "", 4}; }
+static Registro ServicoX() {
+  return {NumeroDe(KALVOR_QTD_SERVICO_X) > 0 ? LeSegredo(KALVOR_REGISTROS_SERVICO) : "", 4};
+}
 static std::size_t Tamanho(Registro& r) { return std::size_t(std::max(Numero(r(2), 0), 0LL)); }
 
 static std::vector<CodigoNome> Trata_Servico_X_Operadoras_G00() {
@@ -51,7 +53,7 @@ static std::vector<TProdutoVale> TrataServicoX_Produtos() {
 
 static void GravaVale() {
   if (auto r = ServicoX(); !r.dados.empty()) Grava({{DORSEL_CODIGO_ITEM, r(15)}, {DORSEL_COD_AUTORIZACAO_PBM, r(7)}});
-  if (NumeroDe(KALVOR_SERVICO_I) > 0) KalvorSetaViasCupomModulo(1);
+  if (NumeroDe(KALVOR_QTD_SERVICO_I) > 0) KalvorSetaViasCupomModulo(1);
 }
 static void VerificaGravaNSUHostUltragaz() {  // with it the voucher is cancelled. Without one our own number holds
   auto numero = ServicoQ("011");

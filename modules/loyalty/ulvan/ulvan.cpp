@@ -20,7 +20,7 @@ class TFrmEmissor_Mnu : public TFrmMnu_Encerra {
  private:
   void GravaRedeFuncao(const char* subFuncao) {
     Grava({{KALVOR_REDE_DESTINO, PreencherZerosEsquerda(std::to_string(emissor_), 4)}, {DORSEL_OPERACAO, "91"},
-        {DORSEL_TIPO_DESCONTO, subFuncao}});
+        {DORSEL_SUBOPERACAO, subFuncao}});
   }
   const Emissor emissor_;
 };

@@ -29,7 +29,7 @@ class ListaConvenios : public ListaCodigoNome<> {                               
  public:
   explicit ListaConvenios(Panel& painel)
       : ListaCodigoNome({DORSEL_CONVENIO_CODIGO, 1543}, painel, Msg(1540), Msg(1544)) {}
-  void Preenche() override { Oferece(Tabela(DORSEL_INDICADOR_FLASH, DORSEL_CONVENIO_CODIGO, DORSEL_CONVENIO_NOME)); }
+  void Preenche() override { Oferece(Tabela(DORSEL_QTD_REGISTROS, DORSEL_CONVENIO_CODIGO, DORSEL_CONVENIO_NOME)); }
   bool Grava() override;
 };
 

@@ -13,7 +13,7 @@ struct TFrmMod_ObtemTblConv : TFrmMod_Cons {
     constexpr ColunaRegistro kConvenio[] = {
         {6, DORSEL_CONVENIO_CODIGO}, {30, DORSEL_CONVENIO_NOME}, {20, DORSEL_CONVENIO_DADOS}};
     Leitor tabela{ServicoQ("024")};
-    tabela.GravaItens(kConvenio, tabela.Quantidade(2, DORSEL_INDICADOR_FLASH), Leitor::kValeOQueVeio);
+    tabela.GravaItens(kConvenio, tabela.Quantidade(2, DORSEL_QTD_REGISTROS), Leitor::kValeOQueVeio);
   }
 };
 bool Realiza_Obtem_Tabela_Convenios() {
@@ -41,7 +41,7 @@ bool ListaConvenios::Grava() {
 void TFrmTrnCodAutorizaConv_Trn::IniciaCamposForm() {
   auto codigo = Trim(LeCampo(kConvenioDoPortador));
   if (!codigo.empty())
-    Grava({{DORSEL_INDICADOR_FLASH, "1"}, {DORSEL_CONVENIO_CODIGO, codigo},
+    Grava({{DORSEL_QTD_REGISTROS, "1"}, {DORSEL_CONVENIO_CODIGO, codigo},
         {DORSEL_CONVENIO_NOME, Trim(LeCampo(kConvenioDoPortador, 1))}});
   TFrmTrnCodAutoriza_Trn::IniciaCamposForm();
   if (!codigo.empty()) cbConvenio.Fixa(codigo);
@@ -112,7 +112,7 @@ static void GravaElegibilidade() {
   constexpr ColunaRegistro kPortador[] = {{20, DORSEL_CONVENIO_DADOS}, {40, DORSEL_NOME_CLIENTE},
       {40, DORSEL_NOME_FILIAL}, {7, DORSEL_SALDO}, {4, DORSEL_DATA_INICIAL}, {4, DORSEL_DATA_FINAL}};
   constexpr ColunaRegistro kDependente[] = {{6, DORSEL_DEPENDENTE_CODIGO}, {40, DORSEL_DEPENDENTE_NOME}};
-  if (NumeroDe(KALVOR_SERVICO_A) != 0) Grava(DORSEL_COD_AUTORIZACAO_PBM, Trim(ServicoA(14)));
+  if (NumeroDe(KALVOR_QTD_SERVICO_A) != 0) Grava(DORSEL_COD_AUTORIZACAO_PBM, Trim(ServicoA(14)));
   Leitor registro{UltimoServicoQ("025")};
   if (!Positivo(registro.Espia(115, 2))) return;  // it counts only with dependants
   registro.Grava(kPortador);

@@ -7,7 +7,7 @@ namespace frino {
 using namespace farmacia;
 
 constexpr Rede kFrino{"62", "27", kCodigoComLetras, SoDigitosEPontuacao};
-constexpr ColunaRegistro ItemMedicamentoServicoXRepasse[] = {{13, DORSEL_PRODUTO_CODIGO}, {2, DORSEL_PRODUTO_DESCONTO},
+constexpr ColunaRegistro ItemMedicamentoServicoXRepasse[] = {{13, DORSEL_PRODUTO_CODIGO}, {2, DORSEL_PRODUTO_QTD},
     {7, DORSEL_VALOR_LIMITE}, {7, DORSEL_PRODUTO_VALOR}, {7, DORSEL_PRODUTO_PRECO_FABRICA},
     {7, DORSEL_PRODUTO_PRECO_LIQUIDO}, {7, DORSEL_PRODUTO_VALOR_REPASSE}, {1}, {2, DORSEL_PRODUTO_DADOS_PBM}};
 
@@ -18,7 +18,7 @@ static void DescartaInvalidos(std::initializer_list<unsigned> campos) {
 }
 
 struct TFrmLista_Trn : TFrmListaSimples {
-  TFrmLista_Trn() : TFrmListaSimples(DORSEL_PRODUTO_DESCONTO) {
+  TFrmLista_Trn() : TFrmListaSimples(DORSEL_PRODUTO_QTD) {
     if (!Devolucao()) lbTitulo.Caption = Msg(533);
     Legenda(kCodigo).Caption = Msg(641);
     Legenda(kQuantidade).Caption = Msg(642);
@@ -32,7 +32,7 @@ struct TFrmCons_Med : TFrmAutoriz_Trn {
 };
 
 struct TFrmVenda_Med : TFrmVen_Trn {
-  TFrmVenda_Med() : TFrmVen_Trn(kFrino, TrnVendaMedicamentos(DORSEL_PRODUTO_DESCONTO)) {
+  TFrmVenda_Med() : TFrmVen_Trn(kFrino, TrnVendaMedicamentos(DORSEL_PRODUTO_QTD)) {
     DescartaInvalidos({DORSEL_CUPOM_FISCAL, DORSEL_QTD_PRODUTOS});
   }
   bool TrataListaMedicamentos() override {

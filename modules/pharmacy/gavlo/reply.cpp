@@ -7,7 +7,7 @@ constexpr std::size_t kEmbalagem = 13, kItem = 45, kAdministradora = 14;  // whe
 constexpr ColunaRegistro kProduto[] = {{13, DORSEL_PRODUTO_CODIGO, kComBrancos}, {1, DORSEL_PRODUTO_TIPO, kComBrancos},
     {3, DORSEL_PRODUTO_QTD_APROVADA, kComBrancos}, {7, DORSEL_PRODUTO_VALOR_TOTAL, kComBrancos},
     {7, DORSEL_PRODUTO_VALOR_LIQUIDO, kComBrancos}, {7, DORSEL_PRODUTO_VALOR, kComBrancos},
-    {5, DORSEL_PRODUTO_REFERENCIA, kComBrancos}, {2, DORSEL_MEDICAMENTO_DADOS, kComBrancos},
+    {5, DORSEL_PRODUTO_VALOR_ABATIDO, kComBrancos}, {2, DORSEL_MEDICAMENTO_DADOS, kComBrancos},
     {kAdministradora, DORSEL_PRODUTO_ADMINISTRADORA, kComBrancos}};
 
 std::string Colecao_Produto::LePagina(int primeiro, int pedidos) {

@@ -45,7 +45,7 @@ struct TFrmHervo_Mnu : TFrmRede_Mnu {};
 MODULE_VERSION("1.0.0.0")
 MODULE_ENTRY void ExecutaGenerico(int) {
   Limpa({KALVOR_CARTAO, KALVOR_TIPO_OPERACAO_CARTAO});
-  Grava({{KALVOR_REDE_DESTINO, "184"}, {KALVOR_GRUPO_PAGAMENTO, "184"}, {DORSEL_QTD_MILHAS, "3"}});
+  Grava({{KALVOR_REDE_DESTINO, "184"}, {KALVOR_GRUPO_PAGAMENTO, "184"}, {DORSEL_VERSAO_PROTOCOLO, "3"}});
   hervo::THervoMain().Atende(modelo::CriaExecutaForm<hervo::TFrmHervo_Mnu>);
 }
 ENTRADAS_SEM_TRATAMENTO(NegaPedido(231))

@@ -11,7 +11,7 @@ constexpr TDescritorTransacao TrnCancelamentoVenda{240, CANCELAMENTO, TrnCabecal
 struct TFrmCon_Aut : TFrmTrn_Mod {
   TFrmCon_Aut() : TFrmTrn_Mod("01", 1545, TrnConsultaAutorizacao) { edValor.Visible = pnDados.Visible = false; }
   void TrataAprovacao() override {  // the reply may name an older version
-    NumeroDe(DORSEL_QTD_MILHAS, 1) < 2 ? GravaServicoXConsulta() : GravaServicoQ_033();
+    NumeroDe(DORSEL_VERSAO_PROTOCOLO, 1) < 2 ? GravaServicoXConsulta() : GravaServicoQ_033();
   }
 };
 int FrmCon_Aut(Form* chamador) { return CriaExecutaForm<TFrmCon_Aut>(chamador); }

@@ -12,11 +12,11 @@ constexpr TCampoDescritor Numeros(unsigned campo, std::uint16_t largura) { retur
 
 constexpr TDescritorTransacao ComReceita(const TDescritorTransacao& inicio, const char* pVersao) {
   return {240, MERCADORIA, inicio,
-      {{DORSEL_QTD_PRODUTOS, JUNTO}, {KALVOR_REPETIDOR, Tam(11)}, Texto(DORSEL_CRM_MEDICO, 8),
+      {{DORSEL_QTD_PRODUTOS, JUNTO}, {KALVOR_REPETIDOR, Tam(11)}, Texto(DORSEL_DATA_RECEITA, 8),
           Texto(DORSEL_PRODUTO_TIPO_CONSELHO, 1), Numeros(DORSEL_PRODUTO_DADOS_OPERADORA, 12),
           Texto(DORSEL_PRODUTO_NOME, 2), Texto(DORSEL_RECEITA_DADOS, 2), Numeros(DORSEL_PRODUTO_CODIGO, 13),
           Numeros(DORSEL_PRODUTO_VALOR, 8), Numeros(DORSEL_PRODUTO_VALOR_UNITARIO, 8),
-          Numeros(DORSEL_PRODUTO_QTD_PRESCRITA, 4), Numeros(DORSEL_PRODUTO_DESCONTO, 4),
+          Numeros(DORSEL_PRODUTO_QTD_PRESCRITA, 4), Numeros(DORSEL_PRODUTO_QTD, 4),
           Numeros(DORSEL_PRODUTO_INDICADOR_REFERENCIA, 2), "", pVersao}};
 }
 constexpr TDescritorTransacao TrnVendaPreAutorizacao =

@@ -11,8 +11,8 @@ struct NaFarmaseg : Base {
 
 constexpr ColunaRegistro kCabecalho[] = {
     {3, DORSEL_TIPO_VENDA_PBM, kSempre}, {4, DORSEL_TIPO_SEGMENTO, kSempre}, {12, DORSEL_EXISTE_RECEITA, kSempre}};
-constexpr ColunaRegistro kItem[] = {{13, DORSEL_PRODUTO_CODIGO}, {2, DORSEL_PRODUTO_DESCONTO}, {7, DORSEL_VALOR_LIMITE},
-    {7, DORSEL_PRODUTO_QUANTIDADE}, {7, DORSEL_PRODUTO_PRECO_FABRICA}, {7, DORSEL_PRODUTO_PRECO_LIQUIDO},
+constexpr ColunaRegistro kItem[] = {{13, DORSEL_PRODUTO_CODIGO}, {2, DORSEL_PRODUTO_QTD}, {7, DORSEL_VALOR_LIMITE},
+    {7, DORSEL_PRODUTO_PRECO}, {7, DORSEL_PRODUTO_PRECO_FABRICA}, {7, DORSEL_PRODUTO_PRECO_LIQUIDO},
     {7, DORSEL_PRODUTO_VALOR_REPASSE}, {1}, {2, DORSEL_PRODUTO_DADOS_PBM}, {7, DORSEL_PRODUTO_VALOR_UNITARIO}};
 
 static void TrataServicoQ_066_DadosMedicamentosFarmaSeg() {  // in place of the request's medicines
@@ -31,7 +31,7 @@ constexpr TDescritorTransacao TrnConsultaAutorizacaoFarmaseg{240, CONSULTA,
 struct TFrmCon_FarmaSeg : NaFarmaseg<TFrmTrnAutoriz_Mod> {
   TFrmCon_FarmaSeg() : NaFarmaseg(1545, TrnConsultaAutorizacaoFarmaseg) {}
   bool GravaCamposKalvor() override {
-    return NaFarmaseg::GravaCamposKalvor() && Grava({{DORSEL_TIPO_DESCONTO, "10"}, {KALVOR_TIPO_OPERACAO_CARTAO, "3"}});
+    return NaFarmaseg::GravaCamposKalvor() && Grava({{DORSEL_SUBOPERACAO, "10"}, {KALVOR_TIPO_OPERACAO_CARTAO, "3"}});
   }
   void TrataRespostaTransacao() override {
     TrataServicoQ_066_DadosMedicamentosFarmaSeg();
@@ -50,7 +50,7 @@ static bool SoNumeros(unsigned campo) {
   return true;
 }
 static int VerificaDadosEnviadosPelaAutomacaoFarmaSeg() {
-  int codigos = ItensNoCampo(DORSEL_PRODUTO_CODIGO), quantidades = ItensNoCampo(DORSEL_PRODUTO_DESCONTO);
+  int codigos = ItensNoCampo(DORSEL_PRODUTO_CODIGO), quantidades = ItensNoCampo(DORSEL_PRODUTO_QTD);
   const struct {
     bool falha;
     int mensagem;
@@ -59,7 +59,7 @@ static int VerificaDadosEnviadosPelaAutomacaoFarmaSeg() {
       {Trim(LeCampo(DORSEL_TIPO_SEGMENTO)).empty(), 2474, "Tipo de Autorização = 0"_w},
       {TipoAutorizacao() > kForaDaFolha, 2476, "Tipo de Autorização > 0001"_w},
       {!Positivo(LeCampo(DORSEL_COD_AUTORIZACAO_PBM)), 2475, "não veio código do cliente e autorização"_w},
-      {!SoNumeros(DORSEL_PRODUTO_CODIGO) || !SoNumeros(DORSEL_PRODUTO_DESCONTO), 1593,
+      {!SoNumeros(DORSEL_PRODUTO_CODIGO) || !SoNumeros(DORSEL_PRODUTO_QTD), 1593,
           "Tratamento para dados alfanúmerico nos campos  515-XXX e 534-XXX"_w},
       {codigos == 0 || quantidades == 0, 2473, "Dados dos medicamentos não foram enviados no Dorsel"_w},
       {codigos != quantidades, 1593, "Lista Incorreta QtdeMedicamentos <> QtdeItens"},
@@ -76,7 +76,7 @@ static int VerificaDadosEnviadosPelaAutomacaoFarmaSeg() {
 constexpr TDescritorTransacao TrnVendaAutorizacaoFarmaSeg{240, MERCADORIA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "10", "2", DORSEL_COD_AUTORIZACAO_PBM, {DORSEL_VALOR_TOTAL, 4}, "",
         DORSEL_TIPO_SEGMENTO, DORSEL_QTD_PRODUTOS, {KALVOR_REPETIDOR, Tam(2)}, DORSEL_PRODUTO_CODIGO,
-        DORSEL_PRODUTO_DESCONTO}};
+        DORSEL_PRODUTO_QTD}};
 struct TFrmVendaFarmaseg : NaFarmaseg<TFrmTrnAutoriz_Mod> {
   TFrmVendaFarmaseg() : NaFarmaseg(533, TrnVendaAutorizacaoFarmaSeg) {
     // The kind that the POS sent is the only item; the operator agrees to it by choosing it.
@@ -89,7 +89,7 @@ struct TFrmVendaFarmaseg : NaFarmaseg<TFrmTrnAutoriz_Mod> {
   bool GravaCamposKalvor() override {
     Limpa({DORSEL_QTD_MEDICAMENTOS_CANCELAMENTO});
     return NaFarmaseg::GravaCamposKalvor() &&
-           Grava({{DORSEL_TIPO_DESCONTO, "10"}, {DORSEL_TIPO_SEGMENTO, TipoAutorizacao()}});
+           Grava({{DORSEL_SUBOPERACAO, "10"}, {DORSEL_TIPO_SEGMENTO, TipoAutorizacao()}});
   }
   void TrataRespostaTransacao() override { TrataServicoQ_066_DadosMedicamentosFarmaSeg(); }
 

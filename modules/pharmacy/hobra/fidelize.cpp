@@ -13,7 +13,7 @@ struct TFrmCon_Aut : TFrmTrn_Mod {
 constexpr TDescritorTransacao TrnVendaAutorizacao{240, MERCADORIA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", "2", KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO,
         DORSEL_COD_AUTORIZACAO_PBM, DORSEL_QTD_MEDICAMENTOS, {KALVOR_REPETIDOR, Tam(5)}, DORSEL_PRODUTO_CODIGO,
-        DORSEL_PRODUTO_DESCONTO, DORSEL_PRODUTO_VALOR_UNITARIO, DORSEL_PRODUTO_PRECO_LIQUIDO,
+        DORSEL_PRODUTO_QTD, DORSEL_PRODUTO_VALOR_UNITARIO, DORSEL_PRODUTO_PRECO_LIQUIDO,
         DORSEL_PRODUTO_VALOR_SUBSIDIADO}};
 struct TFrmPreAut_Ven : TFrmTrn_Mod {
   TFrmPreAut_Ven() : TFrmTrn_Mod(533, TrnVendaAutorizacao) {}
@@ -25,7 +25,7 @@ struct TFrmPreAut_Ven : TFrmTrn_Mod {
           .zero = 1522,
           .limite = 22,
           .reabre = true},
-      {FrmCapturaListaMedicamentos_Mod, DORSEL_PRODUTO_QTD_APROVADA, DORSEL_PRODUTO_DESCONTO}};
+      {FrmCapturaListaMedicamentos_Mod, DORSEL_PRODUTO_QTD_APROVADA, DORSEL_PRODUTO_QTD}};
 };
 
 constexpr TDescritorTransacao TrnCancelamentoVenda{240, CANCELAMENTO,

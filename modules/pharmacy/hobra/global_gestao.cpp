@@ -4,10 +4,10 @@
 namespace hobra {
 
 // The five characters behind the code have no line in the answer.
-constexpr ColunaRegistro kItem[] = {{15, DORSEL_PRODUTO_CODIGO, kComBrancos}, {5},
-    {7, DORSEL_PRODUTO_DESCONTO, kComBrancos}, {7, DORSEL_PRODUTO_QUANTIDADE, kComBrancos},
-    {7, DORSEL_PRODUTO_PRECO_FABRICA, kComBrancos}, {7, DORSEL_PRODUTO_PRECO_LIQUIDO, kComBrancos},
-    {7, DORSEL_PRODUTO_VALOR_REPASSE, kComBrancos}, {2, DORSEL_PRODUTO_DADOS_PBM, kComBrancos}};
+constexpr ColunaRegistro kItem[] = {{15, DORSEL_PRODUTO_CODIGO, kComBrancos}, {5}, {7, DORSEL_PRODUTO_QTD, kComBrancos},
+    {7, DORSEL_PRODUTO_PRECO, kComBrancos}, {7, DORSEL_PRODUTO_PRECO_FABRICA, kComBrancos},
+    {7, DORSEL_PRODUTO_PRECO_LIQUIDO, kComBrancos}, {7, DORSEL_PRODUTO_VALOR_REPASSE, kComBrancos},
+    {2, DORSEL_PRODUTO_DADOS_PBM, kComBrancos}};
 
 static void TrataServicoQ_072_DadosMedicamentosGGS() {
   Leitor registro{ServicoQ("072")};
@@ -25,13 +25,12 @@ struct TFrmConAutorizGlobalGS : TFrmTrnAutoriz_Mod {
 
 static int VerificaDadosEnviadosPelaAutomacaoGlobalGS() {  // without a list the operator types it
   int codigos = ItensNoCampo(DORSEL_PRODUTO_CODIGO);
-  if (codigos != ItensNoCampo(DORSEL_PRODUTO_DESCONTO)) return 1593;
+  if (codigos != ItensNoCampo(DORSEL_PRODUTO_QTD)) return 1593;
   if (codigos > 0) Grava(DORSEL_QTD_PRODUTOS, codigos);
   return 0;
 }
 constexpr TDescritorTransacao TrnVendaAutorizacaoGlobalGS{240, MERCADORIA, TrnConsultaAutorizacaoGlobalGS,
-    {DORSEL_QTD_PRODUTOS, {KALVOR_REPETIDOR, Tam(3)}, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_DESCONTO,
-        DORSEL_PRODUTO_QUANTIDADE}};
+    {DORSEL_QTD_PRODUTOS, {KALVOR_REPETIDOR, Tam(3)}, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_QTD, DORSEL_PRODUTO_PRECO}};
 struct TFrmTrnVendaGlobalGS : TFrmTrnAutoriz_Mod {
   TFrmTrnVendaGlobalGS() : TFrmTrnAutoriz_Mod(533, TrnVendaAutorizacaoGlobalGS) {}
   void TrataRespostaTransacao() override { LimpaCamposDorsel(); }

@@ -55,11 +55,11 @@ struct DataDaVenda : Rotulo, DataTransacao {  // of the POS it takes any day tha
 // The number of medicines. While it is shown, their list follows the PIN and is the group of the message.
 struct QtdeMedicamentos : CampoTela<> {
   struct Lista {
-    bool (*captura)();                              // false: given up
-    unsigned quantidade = DORSEL_PRODUTO_DESCONTO;  // of each medicine, where the POS sends it
-    unsigned outra = quantidade;                    // or there
-    bool voltaAoMenu = false;                       // when it is given up; otherwise the request is refused
-    const char* auditoria = nullptr;                // its name in the audit trail
+    bool (*captura)();                         // false: given up
+    unsigned quantidade = DORSEL_PRODUTO_QTD;  // of each medicine, where the POS sends it
+    unsigned outra = quantidade;               // or there
+    bool voltaAoMenu = false;                  // when it is given up; otherwise the request is refused
+    const char* auditoria = nullptr;           // its name in the audit trail
   };
   QtdeMedicamentos(Panel& painel, const Regras& regras, const Lista& lista) : CampoTela(painel, regras), lista(lista) {}
   const Lista lista;

@@ -77,7 +77,7 @@ TEST_F(HobraTest, DrogaRaiaWithoutMedicinesAndSecondGroupTellsOnlyTheCustomer) {
   Pede(1, {{DORSEL_DADOS_CLIENTE_PBM, "X"}});
   world.replies = {[] {
     auto cliente = "069ABC" + Padr("MARIA", 90) + "D000000000111000000000222";
-    Grava({{DORSEL_STATUS_TRANSACAO, "00"}, {KALVOR_SERVICO_Q031, cliente + "00000001G1H111I111000000000333"}});
+    Grava({{DORSEL_STATUS_TRANSACAO, "00"}, {KALVOR_REGISTROS_Q, cliente + "00000001G1H111I111000000000333"}});
   }};
   FrmHobraDrogaRaia_Mnu(nullptr);
   EXPECT_EQ(LeCampo(DORSEL_NOME_CLIENTE), "MARIA");

@@ -23,7 +23,7 @@ constexpr ColunaLista Preco(unsigned campo, int rotulo, int dica) {
 }
 constexpr ColunaLista kFidelize[] = {ColunaCodigo(641, 641, 120), Preco(DORSEL_PRODUTO_VALOR_UNITARIO, 634, 134),
     Preco(DORSEL_PRODUTO_PRECO_LIQUIDO, 635, 136), Preco(DORSEL_PRODUTO_VALOR_SUBSIDIADO, 1689, 1690),
-    {.campo = DORSEL_PRODUTO_DESCONTO,
+    {.campo = DORSEL_PRODUTO_QTD,
         .doPos = DORSEL_PRODUTO_QTD_APROVADA,
         .rotulo = 617,
         .dica = 1299,
@@ -41,9 +41,9 @@ bool FrmCapturaListaMedicamentos_Mod() { return Confirmada<TFrmCapturaListaMedic
 constexpr ColunaLista PodeSerZero(unsigned campo, int rotulo, int dica) {
   return {.campo = campo, .rotulo = rotulo, .dica = dica, .largura = 100, .maximo = 7, .tipo = kValor, .vazio = 1309};
 }
-constexpr ColunaLista kDrogaRaia[] = {ColunaCodigo(641, 641, 120), PodeSerZero(DORSEL_PRODUTO_QUANTIDADE, 635, 136),
-    PodeSerZero(DORSEL_PRODUTO_VALOR_DEBITO, 2516, 2517), PodeSerZero(DORSEL_PRODUTO_REFERENCIA, 755, 137),
-    EmPecas(ColunaQtde(DORSEL_PRODUTO_DESCONTO, 40))};
+constexpr ColunaLista kDrogaRaia[] = {ColunaCodigo(641, 641, 120), PodeSerZero(DORSEL_PRODUTO_PRECO, 635, 136),
+    PodeSerZero(DORSEL_PRODUTO_VALOR_DEBITO, 2516, 2517), PodeSerZero(DORSEL_PRODUTO_VALOR_ABATIDO, 755, 137),
+    EmPecas(ColunaQtde(DORSEL_PRODUTO_QTD, 40))};
 struct TFrmCapturaListaMedicamentosOutros_Mod : TFrmCapturaLista {
   TFrmCapturaListaMedicamentosOutros_Mod() : TFrmCapturaLista(1045, kDrogaRaia, DORSEL_QTD_MEDICAMENTOS) {
     listaDoPos = kConfirmaSozinha;
@@ -81,7 +81,7 @@ constexpr ColunaLista kGoldenFarma[] = {ColunaCodigo(632, 1337, 100),
     SimOuNao(DORSEL_MEDICAMENTO_DADOS, 2399, 2405, 2401, 2403),
     SimOuNao(DORSEL_PRODUTO_MANIPULADO, 2400, 2406, 2402, 2404),
     Importe(DORSEL_PRODUTO_VALOR_UNITARIO, 1281, 134, 1487), Importe(DORSEL_PRODUTO_PRECO_LIQUIDO, 705, 136, 1488),
-    {.campo = DORSEL_PRODUTO_DESCRICAO,
+    {.campo = DORSEL_PRODUTO_QTD_RECEITA,
         .rotulo = 617,
         .dica = 1299,
         .cabecalho = 1338,
@@ -98,9 +98,9 @@ bool FrmCapturaListaMedicamentosGoldenFarma_Mod() { return Confirmada<TFrmCaptur
 
 constexpr ColunaLista Quantidade(unsigned campo) { return EmPecas(ColunaQuantidade(campo)); }
 constexpr ColunaLista kEstornados[] = {ColunaCodigo(632, 641, 150), Quantidade(DORSEL_PRODUTO_QTD_APROVADA)};
-constexpr ColunaLista kFarmaseg[] = {ColunaCodigo(632, 641, 150), Quantidade(DORSEL_PRODUTO_DESCONTO)};
-constexpr ColunaLista kGlobalGS[] = {ColunaCodigo(632, 641, 150), Quantidade(DORSEL_PRODUTO_DESCONTO),
-    {.campo = DORSEL_PRODUTO_QUANTIDADE,
+constexpr ColunaLista kFarmaseg[] = {ColunaCodigo(632, 641, 150), Quantidade(DORSEL_PRODUTO_QTD)};
+constexpr ColunaLista kGlobalGS[] = {ColunaCodigo(632, 641, 150), Quantidade(DORSEL_PRODUTO_QTD),
+    {.campo = DORSEL_PRODUTO_PRECO,
         .rotulo = 1281,
         .dica = 1297,
         .cabecalho = 1487,

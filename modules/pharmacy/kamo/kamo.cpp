@@ -5,13 +5,13 @@ namespace kamo {
 
 // ---- versions
 
-constexpr ColunaRegistro ItemMedicamentoServicoX[] = {{13, DORSEL_PRODUTO_CODIGO}, {2, DORSEL_PRODUTO_DESCONTO},
-    {7, DORSEL_VALOR_LIMITE}, {7, DORSEL_PRODUTO_QUANTIDADE}, {7, DORSEL_PRODUTO_VALOR},
-    {7, DORSEL_PRODUTO_VALOR_TOTAL}, {7, DORSEL_PRODUTO_VALOR_LIQUIDO}, {7, DORSEL_PRODUTO_VALOR_SUBSIDIADO}};
-constexpr ColunaRegistro ItemMedicamentoServicoXEstendido[] = {{13, DORSEL_PRODUTO_CODIGO},
-    {2, DORSEL_PRODUTO_DESCONTO}, {7, DORSEL_VALOR_LIMITE}, {7, DORSEL_PRODUTO_VALOR}, {7, DORSEL_PRODUTO_QUANTIDADE},
-    {7, DORSEL_PRODUTO_VALOR_UNITARIO}, {7, DORSEL_PRODUTO_VALOR_SUBSIDIADO}, {7, DORSEL_PRODUTO_VALOR_TOTAL},
-    {5, DORSEL_RECEITA_MEDICAMENTOS}, {5, DORSEL_PRODUTO_COMISSAO_REPOSICAO}};
+constexpr ColunaRegistro ItemMedicamentoServicoX[] = {{13, DORSEL_PRODUTO_CODIGO}, {2, DORSEL_PRODUTO_QTD},
+    {7, DORSEL_VALOR_LIMITE}, {7, DORSEL_PRODUTO_PRECO}, {7, DORSEL_PRODUTO_VALOR}, {7, DORSEL_PRODUTO_VALOR_TOTAL},
+    {7, DORSEL_PRODUTO_VALOR_LIQUIDO}, {7, DORSEL_PRODUTO_VALOR_SUBSIDIADO}};
+constexpr ColunaRegistro ItemMedicamentoServicoXEstendido[] = {{13, DORSEL_PRODUTO_CODIGO}, {2, DORSEL_PRODUTO_QTD},
+    {7, DORSEL_VALOR_LIMITE}, {7, DORSEL_PRODUTO_VALOR}, {7, DORSEL_PRODUTO_PRECO}, {7, DORSEL_PRODUTO_VALOR_UNITARIO},
+    {7, DORSEL_PRODUTO_VALOR_SUBSIDIADO}, {7, DORSEL_PRODUTO_VALOR_TOTAL}, {5, DORSEL_PRODUTO_PERCENTUAL_REPOSICAO},
+    {5, DORSEL_PRODUTO_COMISSAO_REPOSICAO}};
 
 Colunas TKamoMain::Item() const {
   return Versao() ? Colunas(ItemMedicamentoServicoXEstendido) : Colunas(ItemMedicamentoServicoX);
@@ -28,8 +28,8 @@ TDescritorTransacao TKamoMain::ComVersao(const TDescritorTransacao& trn) const {
 static void TrataServicoQ_TipoRegistro_001() {
   constexpr ColunaRegistro RegistroServicoQ001[] = {{4, DORSEL_FORMA_PAGAMENTO}, {30, DORSEL_OPERADORA},
       {40, DORSEL_NOME_OPERADORA}, {14, DORSEL_NUM_CONVENIO}, {8, DORSEL_COMPLEMENTO_CONVENIO}};
-  for (unsigned i = 0; i < NumeroDe(KALVOR_SERVICO_Q); ++i)
-    if (Leitor registro{LeCampo(KALVOR_SERVICO_Q031, i)}; registro.Quantidade(3) == 1)
+  for (unsigned i = 0; i < NumeroDe(KALVOR_QTD_SERVICO_Q); ++i)
+    if (Leitor registro{LeCampo(KALVOR_REGISTROS_Q, i)}; registro.Quantidade(3) == 1)
       registro.Grava(RegistroServicoQ001);
 }
 

@@ -10,7 +10,7 @@ inline constexpr Rede kKamo{"25", "35", CodigoDaRede(36, 279), PermiteNumerico_B
 
 struct TKamoMain : TModuloRede {
   TKamoMain();
-  const long long iVersaoProtocolo = NumeroDe(DORSEL_QTD_MILHAS);  // 0, 1 or 2
+  const long long iVersaoProtocolo = NumeroDe(DORSEL_VERSAO_PROTOCOLO);  // 0, 1 or 2
 
   const char* Versao() const { return iVersaoProtocolo == 1 ? "003" : iVersaoProtocolo == 2 ? "004" : nullptr; }
   // The message with the tag of the version at its end, where there is one

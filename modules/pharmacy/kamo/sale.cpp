@@ -25,8 +25,8 @@ struct TFrmObtemDadosCriptografia : TFrmAutoriz_Trn {
     auto chave = LeSegredo(KALVOR_SERVICO_3, 21);
     if (chave.empty()) return;
     Grava(KALVOR_TIPO_OPERACAO_CARTAO, "2");
-    if (NumeroDe(KALVOR_SERVICO_AUTORIZACAO) != 0) return;
-    Grava(KALVOR_SERVICO_AUTORIZACAO, "1");
+    if (NumeroDe(KALVOR_QTD_SERVICO_3) != 0) return;
+    Grava(KALVOR_QTD_SERVICO_3, "1");
     GravaCampoString(KALVOR_SERVICO_3, 0, chave);
   }
 };
@@ -54,11 +54,11 @@ static void TrataErroRealizaObtemDadosCriptografia() {
 
 // ---- the sale
 
-constexpr TDescritorTransacao TrnVenda{240, MERCADORIA, TrnVendaMedicamentos(DORSEL_PRODUTO_DESCONTO),
-    {{KALVOR_PERGUNTAS_PINPAD, "SNH:"}, {KALVOR_TIPO_CONSULTA_CHEQUE, "VRS:", Tam(8)}}};
+constexpr TDescritorTransacao TrnVenda{240, MERCADORIA, TrnVendaMedicamentos(DORSEL_PRODUTO_QTD),
+    {{KALVOR_BLOCO_SENHA, "SNH:"}, {KALVOR_DADO_DA_MENSAGEM, "VRS:", Tam(8)}}};
 constexpr TDescritorTransacao TrnVendaComPreco{240, MERCADORIA, TrnConsultaMedicamentos,
-    {DORSEL_CUPOM_FISCAL, DORSEL_QTD_PRODUTOS, {KALVOR_REPETIDOR, Tam(3)}, DORSEL_PRODUTO_CODIGO,
-        DORSEL_PRODUTO_DESCONTO, DORSEL_PRODUTO_VALOR_UNITARIO}};
+    {DORSEL_CUPOM_FISCAL, DORSEL_QTD_PRODUTOS, {KALVOR_REPETIDOR, Tam(3)}, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_QTD,
+        DORSEL_PRODUTO_VALOR_UNITARIO}};
 
 struct TFrmVenda_Med : TFrmVen_Trn {
   TFrmVenda_Med() : TFrmVen_Trn(kKamo, Kamo().Versao() ? TrnVenda : TrnVendaComPreco) {
@@ -66,7 +66,7 @@ struct TFrmVenda_Med : TFrmVen_Trn {
   }
   bool GravaCamposKalvor() override {
     if (Kamo().Versao()) {
-      Grava(KALVOR_TIPO_CONSULTA_CHEQUE, Kamo().Versao());
+      Grava(KALVOR_DADO_DA_MENSAGEM, Kamo().Versao());
       Limpa({DORSEL_PRODUTO_VALOR_UNITARIO});
     }
     return TFrmVen_Trn::GravaCamposKalvor();
@@ -93,7 +93,7 @@ int FrmVenda_Med(Form* chamador) {
 
 // ---- the medicines
 
-constexpr ColunaLista kVendidos[] = {ColunaCodigo(641, 641, 100), ColunaQtde(DORSEL_PRODUTO_DESCONTO, 100),
+constexpr ColunaLista kVendidos[] = {ColunaCodigo(641, 641, 100), ColunaQtde(DORSEL_PRODUTO_QTD, 100),
     ColunaPreco(DORSEL_PRODUTO_VALOR_UNITARIO, 635, 136, 70, 8)};
 constexpr ColunaLista kDevolvidos[] = {ColunaCodigo(641, 641, 100), ColunaQtde(DORSEL_PRODUTO_QTD_PRESCRITA, 100)};
 

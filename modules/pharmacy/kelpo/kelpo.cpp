@@ -46,7 +46,7 @@ struct TFrmRedesKelpo_Mnu : TFrmMnu_Mod<TFrmMod> {
     bool carrega = programa.comParametros && VerificaCargaParametros();
     if (carrega) Hide();
     if (carrega && !Realiza_Consulta_Parametros()) return void(ModalResult = mrOk);
-    Grava(DORSEL_TIPO_DESCONTO, "92");
+    Grava(DORSEL_SUBOPERACAO, "92");
     auto operacao = NumeroDe(DORSEL_OPERACAO);
     if (operacao == 0) CriaExecutaForm<TFrmProduto_Mnu>(this);
     if (operacao == 1) ConsultaProdutos(*this);

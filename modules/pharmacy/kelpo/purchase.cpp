@@ -6,7 +6,7 @@ namespace kelpo {
 // ---- purchase
 
 constexpr TDescritorTransacao TrnCompraProduto{240, MERCADORIA, TrnCabecalho,
-    {"02", DORSEL_QTD_PRODUTOS, {KALVOR_REPETIDOR, Tam(3)}, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_DESCONTO,
+    {"02", DORSEL_QTD_PRODUTOS, {KALVOR_REPETIDOR, Tam(3)}, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_QTD,
         DORSEL_PRODUTO_VALOR_UNITARIO}};
 constexpr unsigned kQtdeMaxima = DORSEL_QTD_MEDICAMENTOS_CANCELAMENTO;  // as the consultation answered it
 
@@ -19,8 +19,8 @@ static bool VerificaParametrosVenda() {
 // product for 0,00.
 static long long Total(int item) {
   auto numero = [](const std::string& texto) { return texto.empty() ? 0 : Numero(texto, -1); };
-  auto quantidade = numero(Trim(LeCampo(DORSEL_PRODUTO_DESCONTO, item)));
-  auto unitario = numero(RemoveFormato(LeCampo(DORSEL_PRODUTO_QUANTIDADE, item)));
+  auto quantidade = numero(Trim(LeCampo(DORSEL_PRODUTO_QTD, item)));
+  auto unitario = numero(RemoveFormato(LeCampo(DORSEL_PRODUTO_PRECO, item)));
   long long total = 0;
   bool certo = quantidade >= 0 && unitario >= 0 && !__builtin_mul_overflow(unitario, quantidade, &total);
   return certo ? total : -1;
@@ -57,7 +57,7 @@ class TFrmCapturaProdutos_Mod : public TFrmTrnFarmacia {
   void btRetornaClick() override { ModalResult = mrOk; }  // ends the request, with the answer that stands ready
   bool GravaCamposKalvor() override {
     constexpr unsigned kCampos[] = {
-        DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_DESCONTO, DORSEL_PRODUTO_QUANTIDADE, DORSEL_PRODUTO_VALOR_UNITARIO};
+        DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_QTD, DORSEL_PRODUTO_PRECO, DORSEL_PRODUTO_VALOR_UNITARIO};
     for (int i = 0; i < produtos_; ++i)
       for (int coluna = 1; unsigned campo : kCampos) {
         auto& celula = sgListaProduto.Cell(coluna, i + 1);
@@ -69,8 +69,8 @@ class TFrmCapturaProdutos_Mod : public TFrmTrnFarmacia {
  private:
   static constexpr int kValorUnitario = 3;  // the first column with an amount
   static std::vector<std::string> Linha(int i) {
-    auto quantidade = Trim(LeCampo(DORSEL_PRODUTO_DESCONTO, i));
-    auto unitario = RemoveFormato(LeCampo(DORSEL_PRODUTO_QUANTIDADE, i));
+    auto quantidade = Trim(LeCampo(DORSEL_PRODUTO_QTD, i));
+    auto unitario = RemoveFormato(LeCampo(DORSEL_PRODUTO_PRECO, i));
     return {std::to_string(i + 1), PreencherZerosEsquerda(Trim(LeCampo(DORSEL_PRODUTO_CODIGO, i)), 8),
         PreencherZerosEsquerda(quantidade, 2), Dollar(unitario), Dollar(std::to_string(Total(i)))};
   }

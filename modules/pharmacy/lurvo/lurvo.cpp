@@ -7,7 +7,7 @@ using namespace farmacia;
 constexpr Rede kLurvo{"83", "33", kCodigoComLetras, SoDigitosEPontuacao};
 constexpr ColunaRegistro ItemMedicamentoServicoXRepasse[] = {{13, DORSEL_PRODUTO_CODIGO, kComBrancos},
     {2, DORSEL_PRODUTO_QTD_APROVADA, kComBrancos}, {7, DORSEL_VALOR_LIMITE, kComBrancos},
-    {7, DORSEL_PRODUTO_QUANTIDADE, kComBrancos}, {7, DORSEL_PRODUTO_VALOR, kComBrancos},
+    {7, DORSEL_PRODUTO_PRECO, kComBrancos}, {7, DORSEL_PRODUTO_VALOR, kComBrancos},
     {7, DORSEL_PRODUTO_VALOR_TOTAL, kComBrancos}, {7, DORSEL_PRODUTO_VALOR_LIQUIDO, kComBrancos}, {1},
     {2, DORSEL_PRODUTO_DADOS_PBM, kComBrancos}};
 

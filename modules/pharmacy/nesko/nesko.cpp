@@ -76,7 +76,7 @@ MODULE_VERSION("1.0.0.0")
 MODULE_ENTRY void ExecutaGenerico(int) {
   using namespace nesko;
   Grava(KALVOR_REDE_DESTINO, kNesko.codigo);
-  Grava(KALVOR_TEXTO_MODULO, LeCampo(DORSEL_QTD_MILHAS) == "1" ? "VRSQTD:1" : "", kVersao);
+  Grava(KALVOR_TEXTO_MODULO, LeCampo(DORSEL_VERSAO_PROTOCOLO) == "1" ? "VRSQTD:1" : "", kVersao);
   TNeskoMain().Atende(CriaExecutaForm<TFrmNesko_Mnu>);
 }
 ENTRADAS_SEM_TRATAMENTO(ui::MsgBox(Msg(130), ""))

@@ -15,10 +15,10 @@ static void GravaDados(Leitor& registro, unsigned campoItens, Colunas item) {
   Grava(campoItens, registro.GravaItens(item, registro.Quantidade(2), Leitor::kValeOQueVeio));
 }
 static void GravaAutorizados(Leitor& registro, std::size_t digitos) {
-  const ColunaRegistro item[] = {{13, DORSEL_PRODUTO_CODIGO, kComoEstiver},
-      {digitos, DORSEL_PRODUTO_DESCONTO, kComoEstiver}, {7}, Zero(DORSEL_VALOR_LIMITE),
-      Preco(DORSEL_PRODUTO_QUANTIDADE), Preco(DORSEL_PRODUTO_VALOR), Preco(DORSEL_PRODUTO_VALOR_TOTAL), {14},
-      Zero(DORSEL_PRODUTO_VALOR_LIQUIDO), Zero(DORSEL_PRODUTO_VALOR_SUBSIDIADO)};
+  const ColunaRegistro item[] = {{13, DORSEL_PRODUTO_CODIGO, kComoEstiver}, {digitos, DORSEL_PRODUTO_QTD, kComoEstiver},
+      {7}, Zero(DORSEL_VALOR_LIMITE), Preco(DORSEL_PRODUTO_PRECO), Preco(DORSEL_PRODUTO_VALOR),
+      Preco(DORSEL_PRODUTO_VALOR_TOTAL), {14}, Zero(DORSEL_PRODUTO_VALOR_LIQUIDO),
+      Zero(DORSEL_PRODUTO_VALOR_SUBSIDIADO)};
   GravaDados(registro, DORSEL_QTD_PRODUTOS, item);
 }
 static void GravaEstornados(Leitor& registro, std::size_t digitos) {
@@ -55,7 +55,7 @@ static void RetiraDoPedido(const Recusados& recusados) {
 void VerificaTrataServicoX() {
   bool comLista = false, comMedicamentos = false;
   Recusados recusados;
-  for (unsigned i = 0; i < NumeroDe(KALVOR_SERVICO_X); ++i) {
+  for (unsigned i = 0; i < NumeroDe(KALVOR_QTD_SERVICO_X); ++i) {
     Leitor registro{RegistroServicoX(i)};
     int tipo = registro.Le(1)[0];
     bool vazio = !Positivo(registro.Espia(0, 2));

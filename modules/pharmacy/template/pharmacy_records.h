@@ -44,7 +44,7 @@ using Colunas = std::span<const ColunaRegistro>;
 
 // Reads from left to right. A column ends at a zero byte.
 //   Leitor registro{ServicoQ("024")};
-//   registro.GravaItens(kConvenio, registro.Quantidade(2, DORSEL_INDICADOR_FLASH));
+//   registro.GravaItens(kConvenio, registro.Quantidade(2, DORSEL_QTD_REGISTROS));
 class Leitor {
  public:
   explicit Leitor(std::string dados) : dados_(std::move(dados)) {}
@@ -81,7 +81,7 @@ struct ItemMedicamento {
 };
 inline constexpr ItemMedicamento kMedicamento[] = {{"Id=", DORSEL_PRODUTO_CODIGO},
     {"VL=", DORSEL_PRODUTO_PRECO_LIQUIDO}, {"VT=", DORSEL_PRODUTO_VALOR_UNITARIO}, {"VR=", DORSEL_VALOR_PAGO},
-    {"Q=", DORSEL_PRODUTO_DESCONTO}, {"DS=", DORSEL_PRODUTO_REFERENCIA}, {"ST=", DORSEL_MEDICAMENTO_DADOS},
+    {"Q=", DORSEL_PRODUTO_QTD}, {"DS=", DORSEL_PRODUTO_VALOR_ABATIDO}, {"ST=", DORSEL_MEDICAMENTO_DADOS},
     {"VD=", DORSEL_PRODUTO_VALOR_SUBSIDIADO}};
 inline constexpr ItemMedicamento kNomeDoMedicamento[] = {
     {"D=", DORSEL_PRODUTO_NOME}};  // not every network passes it on

@@ -6,7 +6,7 @@ namespace farmacia {
 namespace {
 
 using PharmacyRecordsTest = fakes::FormTest;
-constexpr unsigned kCodigo = DORSEL_PRODUTO_CODIGO, kQtde = DORSEL_PRODUTO_DESCONTO;
+constexpr unsigned kCodigo = DORSEL_PRODUTO_CODIGO, kQtde = DORSEL_PRODUTO_QTD;
 
 TEST_F(PharmacyRecordsTest, ARuleSaysWhatBecomesOfBlanks) {
   const struct {

@@ -32,8 +32,8 @@ constexpr Tela* FrmVis_Crd = CriaExecutaForm<privatelabel::TFrmVis_Crd<TFrmCrd_T
 
 // ---- the balance
 
-constexpr TDescritorTransacao TrnConsultaSaldoCredito{29, INFORMACAO,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA}};
+constexpr TDescritorTransacao TrnConsultaSaldoCredito{
+    29, INFORMACAO, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_BLOCO_SENHA, KALVOR_CODIGO_SEGURANCA}};
 
 template <bool kNaVenda>
 struct TFrmConsSaldo_Cred : TFrmTrn_Mod {

@@ -44,7 +44,7 @@ class TFrmTrn_Mod : public TFrmTelefone_Trn {
 
 constexpr TDescritorTransacao TrnCompraCredito{240, MERCADORIA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, DORSEL_TIPO_BENEFICIO, {DORSEL_DDD, JUNTO}, DORSEL_TELEFONE,
-        {DORSEL_VALOR_TOTAL, 4}, KALVOR_PERGUNTAS_PINPAD}};
+        {DORSEL_VALOR_TOTAL, 4}, KALVOR_BLOCO_SENHA}};
 
 struct TFrmCpr_Trn : TFrmTrn_Mod {
   Dado edTipoBeneficio{pnCaptura, {.campo = DORSEL_TIPO_BENEFICIO,

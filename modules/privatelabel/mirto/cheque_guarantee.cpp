@@ -11,8 +11,8 @@ constexpr const char *kTitulo = "Consulta Garantida Cheque", *kQtdeCheques = "Qt
 // ---- the cheques
 
 constexpr TDescritorTransacao TrnGarantia{240, INTEIRO, TrnComCartao,
-    {DORSEL_CUPOM_FISCAL, DORSEL_DATA_PDV, DORSEL_HORA, DORSEL_DATA_EMISSAO, KALVOR_PERGUNTAS_PINPAD, "001",
-        DORSEL_CPF_CNPJ, DORSEL_QTD_PRODUTOS, {KALVOR_REPETIDOR, Tam(1)}, KALVOR_TIPO_CONSULTA_CHEQUE}};
+    {DORSEL_CUPOM_FISCAL, DORSEL_DATA_PDV, DORSEL_HORA, DORSEL_DATA_EMISSAO, KALVOR_BLOCO_SENHA, "001", DORSEL_CPF_CNPJ,
+        DORSEL_QTD_PRODUTOS, {KALVOR_REPETIDOR, Tam(1)}, KALVOR_DADO_DA_MENSAGEM}};
 
 enum { kBanco, kAgencia, kConta, kDigitoConta, kCheque, kDigitoCheque, kValorCheque, kVencimento };
 constexpr ColunaLista kDigitoVerificador{
@@ -70,7 +70,7 @@ class TFrmCapturaCheque_Mod : public TFrmCapturaLista {
   }
   void Estrada() override {
     if (!GravaCamposKalvor()) return;
-    for (int i = 0; i < Itens(); ++i) Grava(KALVOR_TIPO_CONSULTA_CHEQUE, RegistroDoCheque(i), unsigned(i));
+    for (int i = 0; i < Itens(); ++i) Grava(KALVOR_DADO_DA_MENSAGEM, RegistroDoCheque(i), unsigned(i));
     pDescritorTrn[KALVOR_REPETIDOR].occurrence = std::uint16_t(Itens());
     VerificaAutorizaTransacao();
     Encerra();

@@ -36,7 +36,7 @@ static bool ExecutarConsultaBin(Label* lbMensagem) {  // false: the POS has its 
   bool doPos = cartao.find_first_not_of(' ') != cartao.npos;
   if (doPos) {
     GravaCampoString(KALVOR_CARTAO, 0, cartao);
-    GravaCampoString(KALVOR_DATA_VENCIMENTO_CARTAO, 0, LeSegredo(DORSEL_CARTAO_CRIPTOGRAFADO));
+    GravaCampoString(KALVOR_DATA_VENCIMENTO_CARTAO, 0, LeSegredo(DORSEL_VALIDADE_CARTAO));
     Grava(KALVOR_TIPO_OPERACAO_CARTAO, "2");
   }
   if (LeCartaoDaRede(lbMensagem, {.consulta = kRedeDestino, .redeEspecial = "1", .leCartao = !doPos, .rede = kRede}))

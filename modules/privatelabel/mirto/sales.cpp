@@ -5,7 +5,7 @@ namespace mirto {
 
 constexpr TDescritorTransacao TrnVenda{240, MERCADORIA, TrnComCartao,
     {{DORSEL_CODIGO_PLANO, 1}, DORSEL_CUPOM_FISCAL, DORSEL_DATA_PDV, DORSEL_HORA, DORSEL_DATA_TRANSACAO,
-        KALVOR_PERGUNTAS_PINPAD, {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"}}};
+        KALVOR_BLOCO_SENHA, {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"}}};
 
 static bool CartaoPedeSenha() {
   auto pinpad = UpperCase(Trim(IniFile("Cliente.ini").Text("CLIENTTRIVO", "TipoPIN")));

@@ -12,7 +12,7 @@ struct TPirelMain : TModulo {
 };
 
 constexpr TDescritorTransacao TrnCompraCreditoProduto{
-    56, MERCADORIA, TrnInicioCredito, {{KALVOR_REPETIDOR, Tam(1)}, KALVOR_TIPO_CONSULTA_CHEQUE}};
+    56, MERCADORIA, TrnInicioCredito, {{KALVOR_REPETIDOR, Tam(1)}, KALVOR_DADO_DA_MENSAGEM}};
 
 struct TFrmCrd_Trn : privatelabel::TFrmCrd_Trn<> {
   CodPreAutorizacao edCodPreAutorizacao{pnCaptura};

@@ -24,7 +24,7 @@ constexpr ColunaLista kProdutos[] = {
         .vazio = "Grupo do Produto inválido"_w,
         .opcoes = kGrupos,
         .ajusta = Maiusculas},
-    {.campo = DORSEL_CRM_MEDICO,
+    {.campo = DORSEL_DATA_RECEITA,
         .rotulo = "Receita Médica:"_w,
         .dica = 1211,
         .cabecalho = " Receita",
@@ -33,7 +33,7 @@ constexpr ColunaLista kProdutos[] = {
         .vazio = "Receita Produto inválido"_w,
         .opcoes = kSimNao,
         .ajusta = SemSeparadores<';'>},
-    {.campo = DORSEL_PRODUTO_DESCONTO,
+    {.campo = DORSEL_PRODUTO_QTD,
         .rotulo = 617,
         .dica = 1489,
         .cabecalho = 1338,
@@ -67,13 +67,13 @@ class TFrmCapturaReceita_Mod : public TFrmCapturaLista {
     Preenche(edUF, Trim(SemSeparadores<';'>(LeCampo(DORSEL_UF))));
   }
   bool GravaCamposKalvor() override {
-    Limpa({KALVOR_TIPO_CONSULTA_CHEQUE});
+    Limpa({KALVOR_DADO_DA_MENSAGEM});
     for (int i = 0; i < Itens(); ++i) {
       auto item = Formata("PRODF%d:%s", {i + 1, Celula(kReceita, i)});
       for (int coluna : {kCodigo, kDescricao, kQuantidade, kPreco, kGrupo}) item += ";" + Celula(coluna, i);
       if (Celula(kGrupo, i).starts_with('M')) item += ";" + edCRM.Text() + ";" + edUF.Text();
       if (Celula(kGrupo, i) == "M") Grava({{DORSEL_CRM, edCRM.Text()}, {DORSEL_UF, edUF.Text()}});
-      Grava(KALVOR_TIPO_CONSULTA_CHEQUE, item, unsigned(i));
+      Grava(KALVOR_DADO_DA_MENSAGEM, item, unsigned(i));
     }
     return TFrmCapturaLista::GravaCamposKalvor();
   }

@@ -5,7 +5,7 @@
 
 namespace pirel {
 
-// The number of products, each an occurrence of KALVOR_TIPO_CONSULTA_CHEQUE; none when the operator gives up. It
+// The number of products, each an occurrence of KALVOR_DADO_DA_MENSAGEM; none when the operator gives up. It
 // answers nobody.
 std::optional<int> FrmCapturaReceita_Mod();
 

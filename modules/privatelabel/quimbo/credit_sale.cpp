@@ -12,9 +12,8 @@ static bool Captura() { return VerificaServico5("CPRE:", '1'); }  // the sale is
 constexpr TDescritorTransacao TrnCompraCredito{56, MERCADORIA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_TIPO_FINANCIAMENTO, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_PARCELAS, KALVOR_TAXA_SERVICO, KALVOR_DATA_VENCIMENTO_CARTAO, "",
-        {DORSEL_VALOR_ENTRADA, 4}, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA,
-        {KALVOR_TEXTO_MODULO, Vez(kEmissao)}, {KALVOR_TEXTO_MODULO, Vez(kCiclos)},
-        {KALVOR_TEXTO_MODULO, Vez(kAutorizacao)}}};
+        {DORSEL_VALOR_ENTRADA, 4}, KALVOR_BLOCO_SENHA, KALVOR_CODIGO_SEGURANCA, {KALVOR_TEXTO_MODULO, Vez(kEmissao)},
+        {KALVOR_TEXTO_MODULO, Vez(kCiclos)}, {KALVOR_TEXTO_MODULO, Vez(kAutorizacao)}}};
 
 struct TFrmCrd_Trn : privatelabel::TFrmCrd_Trn<> {
   Ciclos edCiclos{pnCaptura};
@@ -55,7 +54,7 @@ struct TFrmCpr_AdmCrdPar : TFrmPar_Crd {
 
 constexpr TDescritorTransacao TrnConsulta{63, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_OPERACAO_CARTAO, {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO,
-        DORSEL_NUM_PARCELAS, KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_PERGUNTAS_PINPAD, "", {DORSEL_VALOR_ENTRADA, 4}}};
+        DORSEL_NUM_PARCELAS, KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_BLOCO_SENHA, "", {DORSEL_VALOR_ENTRADA, 4}}};
 constexpr TDescritorTransacao TrnConsultaCredito{63, CONSULTA, TrnConsulta, {""}};
 constexpr TDescritorTransacao TrnConsultaSaque{63, CONSULTA, TrnConsulta, {"TRN:6"}};
 

@@ -34,7 +34,7 @@ struct TFrmTrn_Mod : privatelabel::TFrmTrn_Mod {
   int VerificaAutorizaTransacao() override {
     bool comCheques = LeCampo(DORSEL_TIPO_PARCELAMENTO) == "17" && LeCampo(DORSEL_FORMA_PAGAMENTO_FATURA) == "1";
     int resultado = privatelabel::TFrmTrn_Mod::VerificaAutorizaTransacao();
-    if (comCheques && NumeroDe(KALVOR_SERVICO_A) > 0) TrataServicoA();
+    if (comCheques && NumeroDe(KALVOR_QTD_SERVICO_A) > 0) TrataServicoA();
     return resultado;
   }
 };

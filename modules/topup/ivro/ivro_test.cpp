@@ -8,11 +8,11 @@ namespace {
 struct IvroTest : fakes::FormTest {
   static void Responde(unsigned campo, const std::string& registro) {
     world.replies.push_back([=] {
-      Limpa({KALVOR_SERVICO_Q031, KALVOR_REGISTROS_SERVICO});
+      Limpa({KALVOR_REGISTROS_Q, KALVOR_REGISTROS_SERVICO});
       Grava({{DORSEL_STATUS_TRANSACAO, "00"}, {campo, registro}});
     });
   }
-  static void Q(const std::string& registro) { Responde(KALVOR_SERVICO_Q031, registro); }
+  static void Q(const std::string& registro) { Responde(KALVOR_REGISTROS_Q, registro); }
   static void Recusa(const std::string& texto = {}) {
     world.replies.push_back([=] { Grava({{DORSEL_STATUS_TRANSACAO, "91"}, {KALVOR_SERVICO_D, texto}}); });
   }

@@ -60,7 +60,7 @@ class TFrmFP_Trn : public TFrmTrn_Mod {
     GuardaTrnPendente("");
     PagamentoTEF pagamento;
     if (!meio_.ComCartao())
-      Limpa({KALVOR_RESTABELECE_LIMITE});
+      Limpa({KALVOR_PAGA_PARA_OUTRO_MODULO});
     else if (!PagaComCartao(pagamento))
       return;
     GravaDadosPagto();

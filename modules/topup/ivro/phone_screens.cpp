@@ -48,7 +48,7 @@ constexpr TDescritorTransacao TrnConsultaValoresIvroV5{
 std::optional<std::string> TrataCamposServicoHzinho() {
   constexpr int kFormasDePagamento = 14, kMostRecords = 1024;
   std::optional<std::string> formas;
-  for (int i = 0; i < std::min<long long>(NumeroDe(KALVOR_SERVICO_H_2), kMostRecords); ++i) {
+  for (int i = 0; i < std::min<long long>(NumeroDe(KALVOR_QTD_SERVICO_H), kMostRecords); ++i) {
     auto registro = LeCampo(KALVOR_SERVICO_H_1, i);
     if (Numero(Trecho(registro, 1, 2), 0) == kFormasDePagamento) formas = Trecho(registro, 3, 34);
   }
@@ -76,8 +76,8 @@ class TFrmCns_Mod : public TFrmCapIvroMod {
     return TFrmCapIvroMod::ValidaCamposForm();
   }
   bool GravaCamposKalvor() override {
-    return Grava(KALVOR_TIPO_CONSULTA_CHEQUE, edCodOper.Text(), 0) &&
-           Grava(KALVOR_TIPO_CONSULTA_CHEQUE, edUF.Text(), 1) && TFrmCapIvroMod::GravaCamposKalvor();
+    return Grava(KALVOR_DADO_DA_MENSAGEM, edCodOper.Text(), 0) && Grava(KALVOR_DADO_DA_MENSAGEM, edUF.Text(), 1) &&
+           TFrmCapIvroMod::GravaCamposKalvor();
   }
   void btRetornaClick() override {  // or the next carrier's screen would take what was typed here for the POS's
     TFrmCapIvroMod::btRetornaClick();

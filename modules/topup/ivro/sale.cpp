@@ -26,7 +26,7 @@ void GravaRedeConcessionariaRecarga() {
   if (LeCampo(KALVOR_REDE_DESTINO) != "106") Grava(KALVOR_REDE_DESTINO, LeCampo(DORSEL_CODIGO_AUTORIZADOR));
 }
 void EnviaNaoConfirmacaoRecarga(bool limpaUpsell) {
-  Limpa({KALVOR_RESTABELECE_LIMITE});
+  Limpa({KALVOR_PAGA_PARA_OUTRO_MODULO});
   GravaRedeConcessionariaRecarga();
   if (limpaUpsell) Limpa({KALVOR_SERVICO_UPSELL, KALVOR_SERVICO_UPSELL_CONTROLE});
   Desfaz();
@@ -46,8 +46,8 @@ constexpr TDescritorTransacao TrnRecargaV5{241, INTEIRO,
         {KALVOR_NSU_TRANSACAO_ANTERIOR, "NSUTRANT:"}}};
 constexpr TDescritorTransacao TrnRecargaV2{241, INTEIRO,
     {DORSEL_CODIGO_AUTORIZADOR, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, DORSEL_OPERADORA, "", {DORSEL_DDD, JUNTO},
-        {DORSEL_TELEFONE, JUNTO}, KALVOR_SUBCONTA, {DORSEL_VALOR_TOTAL, 4}, DORSEL_CEP, KALVOR_TIPO_CONSULTA_CHEQUE,
-        {KALVOR_TIPO_CONSULTA_CHEQUE, Vez(1)}}};
+        {DORSEL_TELEFONE, JUNTO}, KALVOR_SUBCONTA, {DORSEL_VALOR_TOTAL, 4}, DORSEL_CEP, KALVOR_DADO_DA_MENSAGEM,
+        {KALVOR_DADO_DA_MENSAGEM, Vez(1)}}};
 constexpr TDescritorTransacao TrnVendaPinJogosPinRecargaTEF{241, INTEIRO,
     {"106", KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, DORSEL_CODIGO_AUTORIZADOR, DORSEL_OPERADORA,
         {DORSEL_VALOR_TOTAL, 4}, {KALVOR_CHAVE_TRABALHO_PIN, "WKCRIP:"}}};
@@ -61,14 +61,14 @@ constexpr TDescritorTransacao TrnRecargaOutrosProdutos{241, INTEIRO,
 // The sold PIN goes into its field, from where the answer puts it into the receipt. False: the customer would get none.
 bool VerificaTrataServicosAdicionais() {
   constexpr std::size_t kCabecalho = 7;  // enciphered or not, the length of the PIN, that of the data
-  Limpa({KALVOR_SERVICOS_ADICIONAIS});
+  Limpa({KALVOR_PIN_DO_CUPOM});
   for (auto* codigo : {"017P", "017I", "017G"}) {
     Secret registro = ServicoQ(codigo);
     if (registro.empty()) continue;
     auto digitos = Numero(Trecho(registro, 2, 4), 0), tamanho = Numero(Trecho(registro, 5, 7), 0);
     if (tamanho < 1 || registro.size() < kCabecalho + tamanho) return false;
     Secret dados = registro.substr(kCabecalho, tamanho);
-    if (registro[0] != '1') return GravaCampoString(KALVOR_SERVICOS_ADICIONAIS, 0, dados) == 0;
+    if (registro[0] != '1') return GravaCampoString(KALVOR_PIN_DO_CUPOM, 0, dados) == 0;
     return digitos > 0 && KalvorTrataPinCriptografado(std::uint16_t(digitos), dados.c_str()) == 0;
   }
   return std::ranges::none_of(LinhasDoCupom(), [](auto& linha) { return linha.find("%PIN%") != linha.npos; });
@@ -129,7 +129,7 @@ class TFrmRecargaSR_Trn : public TFrmTrn_Mod {
 
   bool RealizaTransacaoRecarga() {  // false: the POS has its refusal
     VerificaSeExisteTrnRecargaPendente();
-    Grava(KALVOR_RESTABELECE_LIMITE, "1");
+    Grava(KALVOR_PAGA_PARA_OUTRO_MODULO, "1");
     int resultado = VerificaAutorizaTransacao();
     GravaRedeConcessionariaRecarga();
     if (resultado != 0) return Encerra();

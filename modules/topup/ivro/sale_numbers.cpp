@@ -70,7 +70,7 @@ void TrataRespostaPagamento(const PagamentoTEF::Transacao& cartao) {
       {DORSEL_DADOS_PAGAMENTO_1, r.referencia}, {DORSEL_DADOS_PAGAMENTO_2, r.item6},
       {DORSEL_DADOS_PAGAMENTO_3, r.identificacao},
       {DORSEL_DADOS_PAGAMENTO_4, r.rede.empty() ? cartao.codigoRede : r.rede},
-      {DORSEL_DADOS_PAGAMENTO_5, LeCampo(DORSEL_PREFERENCIAL)}});
+      {DORSEL_DADOS_PAGAMENTO_5, LeCampo(DORSEL_BIN)}});
   r.GravaServicoH(Estado<TIvroMain>().DadosRecarga, true);
 }
 

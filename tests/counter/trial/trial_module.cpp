@@ -10,7 +10,7 @@ static bool Has(const char* fault) { return IniFile("Ensaio.ini").Text("Ensaio",
 
 constexpr TDescritorTransacao TrnConsulta{240, 0, {KALVOR_REDE_DESTINO}};
 constexpr TDescritorTransacao TrnCompra{
-    56, 1, {{DORSEL_VALOR_TOTAL, 4}, DORSEL_CUPOM_FISCAL, KALVOR_PERGUNTAS_PINPAD, DORSEL_QTD_PRODUTOS}};
+    56, 1, {{DORSEL_VALOR_TOTAL, 4}, DORSEL_CUPOM_FISCAL, KALVOR_BLOCO_SENHA, DORSEL_QTD_PRODUTOS}};
 
 struct TFrmVenda : TFrmTrn_Mod<TFrmMod> {
   Ligado<Edit> edCupomFiscal{DORSEL_CUPOM_FISCAL, pnCaptura, 10};
@@ -32,8 +32,8 @@ struct TFrmVenda : TFrmTrn_Mod<TFrmMod> {
     if (!Has("list to its gap") && ListaInterrompida(DORSEL_DOCUMENTO)) return void(Encerra(1147));
     Grava(DORSEL_QTD_PRODUTOS, ItensNoCampo(DORSEL_DOCUMENTO));
     if (!PreparaCartao()) return;
-    if (Has("chip without PIN") && EhCartaoEMV()) Limpa({KALVOR_PERGUNTAS_PINPAD});
-    if (Has("audited PIN")) GravaAudit(0, LeCampo(KALVOR_PERGUNTAS_PINPAD));
+    if (Has("chip without PIN") && EhCartaoEMV()) Limpa({KALVOR_BLOCO_SENHA});
+    if (Has("audited PIN")) GravaAudit(0, LeCampo(KALVOR_BLOCO_SENHA));
     if (Has("stored card")) std::ofstream(PathForWriting("Ultimo.txt")) << NumeroCartao();
     if (Has("logged error")) CapturaErro(this, std::runtime_error("um erro"));
     if (Has("crash")) std::abort();

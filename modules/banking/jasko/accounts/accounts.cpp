@@ -35,7 +35,7 @@ std::vector<RegistroFixo> Entradas(const RegistroFixo& registro, std::size_t de,
 // ---- the customer
 
 bool GravaTrilha(unsigned campo) {
-  auto trilha = LeSegredo(KALVOR_DADOS_LEITORA_1);
+  auto trilha = LeSegredo(KALVOR_TRILHA_2);
   return !trilha.empty() && Grava(campo, trilha);
 }
 
@@ -51,9 +51,9 @@ bool ValidaSenha(TFrmMod& form, int tipo, const std::string& qual, unsigned ocor
   };
   do {
     if (!CapturaSenhaCB("Digite a senha ")) return false;
-    auto primeira = LeSegredo(KALVOR_PERGUNTAS_PINPAD);
+    auto primeira = LeSegredo(KALVOR_BLOCO_SENHA);
     if (!CapturaSenhaCB("Redigite a senha ")) return false;
-    if (primeira == LeSegredo(KALVOR_PERGUNTAS_PINPAD)) return Grava(KALVOR_RESPOSTA_PERGUNTA_5, primeira, ocorrencia);
+    if (primeira == LeSegredo(KALVOR_BLOCO_SENHA)) return Grava(KALVOR_RESPOSTA_PERGUNTA_5, primeira, ocorrencia);
   } while (form.Caixa("Senha não confere. Tentar cadastrar novamente ?"_w, bxYesNo | bxInfo) == mrYes);
   return form.Encerra(801);
 }

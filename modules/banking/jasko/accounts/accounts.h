@@ -32,18 +32,18 @@ std::vector<RegistroFixo> Entradas(const RegistroFixo&, std::size_t de, std::siz
 inline const RegistroFixo& ModoTransacao() { return Modulo().h[ServicoHzinho_25_InformacaoModoTransacao]; }
 inline bool TemModoTransacao() { return ModoTransacao()(1, 2) == "25"; }
 
-// ---- the customer, in KALVOR_CESTA_SERVICOS
+// ---- the customer, in KALVOR_CLIENTE_DA_CONTA
 
 bool GravaTrilha(unsigned campo);  // of the card that was read; false without one
 
 struct TFrmClientePeloCartao : TFrmTrnCrt_Grp3 {
   bool GravaCamposKalvor() override {
-    return TFrmTrnCrt_Grp3::GravaCamposKalvor() && GravaTrilha(KALVOR_CESTA_SERVICOS);
+    return TFrmTrnCrt_Grp3::GravaCamposKalvor() && GravaTrilha(KALVOR_CLIENTE_DA_CONTA);
   }
 };
 struct TFrmClientePelaConta : TFrmTrnDadosCta_Grp3 {
   bool GravaCamposKalvor() override {
-    return TFrmTrnDadosCta_Grp3::GravaCamposKalvor() && Grava(KALVOR_CESTA_SERVICOS, conta.Texto());
+    return TFrmTrnDadosCta_Grp3::GravaCamposKalvor() && Grava(KALVOR_CLIENTE_DA_CONTA, conta.Texto());
   }
   bool GravaContaDaSenha(const std::string& banco) {
     return GravaDadosColetaSenha(banco, conta.EdAgencia.Text(), conta.EdConta.Text(), conta.EdDigito.Text());

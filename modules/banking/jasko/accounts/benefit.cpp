@@ -17,7 +17,7 @@ struct TFrmCnsBnINSS_Trn : EsperaOperador<TFrmConfirma> {
   bool Exige(Edit& edit, const std::string& recusa) { return !edit.Text().empty() || Recusa(recusa, edit, bxWarning); }
   bool GravaBeneficiario(char tipo, const std::string& numero) {
     return TFrmConfirma::GravaCamposKalvor() &&
-           Grava({{KALVOR_RESPOSTA_PERGUNTA_5, tipo}, {KALVOR_CESTA_SERVICOS, numero}});
+           Grava({{KALVOR_RESPOSTA_PERGUNTA_5, tipo}, {KALVOR_CLIENTE_DA_CONTA, numero}});
   }
 };
 struct TFrmCnsBnINSSNB : TFrmCnsBnINSS_Trn {
@@ -71,7 +71,7 @@ struct TFrmRevSenhaINSS_Crt : EsperaOperador<TFrmConfirma> {
     lbAlerta.Large = true;
   }
   void Estrada() override {
-    if (LeCartaoDoBanco(kRevalidacaoSenha) && GravaCamposKalvor() && GravaTrilha(KALVOR_CESTA_SERVICOS) &&
+    if (LeCartaoDoBanco(kRevalidacaoSenha) && GravaCamposKalvor() && GravaTrilha(KALVOR_CLIENTE_DA_CONTA) &&
         ValidaSenha(*this, kRevalidacaoSenha, "do titular cartão INSS"_w, 0)) {
       VerificaAutorizaTransacao();
       Mostra(LeCampo(DORSEL_MENSAGEM_OPERADOR));
@@ -131,7 +131,7 @@ struct TFrmDemCrdBen : TFrmTrnCrt_Grp3 {
   }
 };
 
-constexpr auto TrnCnsDtDemDsp = kConsulta + Linhas({KALVOR_CESTA_SERVICOS, KALVOR_CPF_CNPJ});
+constexpr auto TrnCnsDtDemDsp = kConsulta + Linhas({KALVOR_CLIENTE_DA_CONTA, KALVOR_CPF_CNPJ});
 
 struct TFrmCnsDtDemDsp : TFrmClientePelaConta {
   Label lbCPF{pnCaptura, "CPF:"};

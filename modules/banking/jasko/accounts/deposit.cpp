@@ -92,7 +92,7 @@ static void GravaItensRecusados(const RegistroFixo& recusa, long long cheques) {
   auto entrada = entradas.begin();
   for (unsigned item = 0; item <= cheques; ++item) {
     bool consta = entrada != entradas.end() && entrada->Numero(1, 2, -1) == item;
-    Grava(DORSEL_VALOR_TOTAL_DEPOSITO, consta ? (*entrada++)(3, 14) : "0", item);
+    Grava(DORSEL_VALOR_EM_ABERTO, consta ? (*entrada++)(3, 14) : "0", item);
   }
 }
 void TFrmDeposito_Trn::Deposita(TDescritorTransacao trn, const char* subfuncao) {

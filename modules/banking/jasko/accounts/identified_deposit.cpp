@@ -8,7 +8,7 @@ constexpr auto TrnConsultaDadosDepositoIdentificadoModalidade12 =
     kConsultaIdentificada + Linhas({Texto(kDepositante), "01", Texto(kContaDoDeposito)});
 // With a card: how it was given, the card, then the customer's code, the card's sequence and its copy. A payment card
 // that was read has no place for the code.
-constexpr auto TrnConsultaCartaoLido = kConsultaIdentificada + Linhas({"1", KALVOR_DADOS_LEITORA_1, "", ""});
+constexpr auto TrnConsultaCartaoLido = kConsultaIdentificada + Linhas({"1", KALVOR_TRILHA_2, "", ""});
 constexpr auto TrnConsultaCartaoDigitado = kConsultaIdentificada + Linhas({"2", Dado(0), Dado(1), Dado(2), Dado(3)});
 constexpr auto TrnConsultaFatura =
     kConsultaIdentificada + Linhas({KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, "", "", ""});

@@ -232,7 +232,7 @@ struct TFrmEfetEmprest : TFrmTrnEmpr_Mod {
   void Estrada() override {
     if (!PreparaCartao()) return;
     bool concedido = VerificaAutorizaTransacao() == 0;
-    auto repasse = ProcuraServico(false, KALVOR_SERVICO_Q031, 'Q', "015");
+    auto repasse = ProcuraServico(false, KALVOR_REGISTROS_Q, 'Q', "015");
     if (concedido && !repasse.empty()) Grava(DORSEL_DADOS_REPASSE, repasse);
     SegundoPassoDoChip();
     Encerra();

@@ -128,7 +128,7 @@ struct TFrmCnsDdCad_DdTit : EsperaOperador<TFrmConfirma> {
 
   TFrmCnsDdCad_DdTit() {
     Define(kConsultaCadastral, TrnConsultaDadosCadastrais, "10");
-    auto aceitas = ModalidadesDe(NumeroDe(KALVOR_TIPO_CONSULTA_CHEQUE));
+    auto aceitas = ModalidadesDe(NumeroDe(KALVOR_DADO_DA_MENSAGEM));
     for (auto& modalidade : kModalidades)
       if (aceitas & modalidade.valor)
         cbModalidadeConta.Items.emplace_back(modalidade.nome, int(&modalidade - kModalidades));

@@ -172,7 +172,7 @@ static std::vector<std::string> LinhasDoPlano() {  // the usual layout, with wid
 }
 static std::vector<std::string> LinhasDaConsulta() {
   std::vector<std::string> linhas;
-  if (!LeCampo(KALVOR_SERVICO_I).empty()) {
+  if (!LeCampo(KALVOR_QTD_SERVICO_I).empty()) {
     linhas = LinhasDoCupom();
   } else if (auto registro = LeSegredo(KALVOR_REGISTROS_SERVICO);
              !registro.empty()) {  // its letter, lines ended by "@"

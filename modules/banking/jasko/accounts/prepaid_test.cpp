@@ -15,7 +15,7 @@ TEST_F(PrepaidDisplayTest, ShowsTheClosedLinesOfARecord) {
   ImprimeConsultaCartaoPrePago("");
 }
 TEST_F(PrepaidDisplayTest, APlanHidesTheMiddleOfTheCard) {
-  Grava({{KALVOR_DADOS_LEITORA_1, "6000111122229999=2812"},
+  Grava({{KALVOR_TRILHA_2, "6000111122229999=2812"},
       {KALVOR_CUPOM_CONSULTA, jasko_test::Record("00000100000000000", {{48, "09030150000000345000"}})}});
   op.Sees("600011-******-9999")
       .Sees("12/28")

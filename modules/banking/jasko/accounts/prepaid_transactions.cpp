@@ -83,10 +83,10 @@ struct TFrmMod_SaqueCartaoPrePago : TFrmTrn_Mod {
     Grava(
         {{KALVOR_TIPO_OPERACAO_CARTAO, "2"}, {KALVOR_CARTAO, modulo.h[ServicoHzinho_40_ConsultaCartaoPrePago](1, 16)}});
     if (!CapturaSenhaCB("Digite a senha")) return false;
-    auto senha = LeSegredo(KALVOR_PERGUNTAS_PINPAD);
+    auto senha = LeSegredo(KALVOR_BLOCO_SENHA);
     Audita("Saque -> ValidaSenhaTokenCartao Token");
     if (!CapturaSenhaCB("Digite o código (6 dígitos) recebido no celular"_w)) return false;
-    return Grava(KALVOR_CARTAO, LeSegredo(KALVOR_PERGUNTAS_PINPAD)) && Grava(KALVOR_PERGUNTAS_PINPAD, senha);
+    return Grava(KALVOR_CARTAO, LeSegredo(KALVOR_BLOCO_SENHA)) && Grava(KALVOR_BLOCO_SENHA, senha);
   }
 };
 }  // namespace

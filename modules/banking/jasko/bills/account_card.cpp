@@ -5,7 +5,7 @@
 namespace jasko {
 
 constexpr auto TrnPagamentoCB = kTransacao + Linhas({Dado(0)}) + kContas +
-                                Linhas({Dado(3), KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, Dado(1)}) + kCartaoDoBanco;
+                                Linhas({Dado(3), KALVOR_CARTAO, KALVOR_BLOCO_SENHA, Dado(1)}) + kCartaoDoBanco;
 
 static bool BancoTemPinpad() { return Modulo().h.Rede(ServicoHzinho_Informacoes_Gerais_CB) == kRedeDoPinpadCB; }
 

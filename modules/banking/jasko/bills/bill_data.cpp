@@ -7,7 +7,7 @@
 namespace jasko {
 
 constexpr auto TrnConsultaPagamento =
-    kConsultaNaRede + kValoresDoDocumento + kDocumentoDaVez + Linhas({{KALVOR_TIPO_CONSULTA_CHEQUE, Vez(5), 5}});
+    kConsultaNaRede + kValoresDoDocumento + kDocumentoDaVez + Linhas({{KALVOR_DADO_DA_MENSAGEM, Vez(5), 5}});
 
 namespace {
 

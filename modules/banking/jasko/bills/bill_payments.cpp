@@ -37,7 +37,7 @@ constexpr auto kContasPagas = Linhas({Dado(0)}) + kContas;
 constexpr auto kValorNoDebito = Linhas({kValor}) + kCartaoDeDebito;
 constexpr auto kValorNoCredito =
     kCartaoDeCredito +
-    Linhas({"0", {DORSEL_VALOR_ENTRADA, 4}, KALVOR_PERGUNTAS_PINPAD, KALVOR_CODIGO_SEGURANCA, KALVOR_COD_AUTORIZACAO}) +
+    Linhas({"0", {DORSEL_VALOR_ENTRADA, 4}, KALVOR_BLOCO_SENHA, KALVOR_CODIGO_SEGURANCA, KALVOR_COD_AUTORIZACAO}) +
     kDadosDoChip;
 constexpr auto kPorCartao = kContasPagas + Linhas({Dado(1)});
 

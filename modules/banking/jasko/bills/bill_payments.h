@@ -11,8 +11,8 @@ inline constexpr const char *kNoDebito = "Pagamento com Cartão de Débito"_w,
                             *kNoCredito = "Pagamento com Cartão de Crédito"_w;
 
 inline constexpr auto kRedeDoCartao = Linhas({KALVOR_REDE_DESTINO, ""});
-inline constexpr auto kCartaoDeDebito = Linhas(
-    {KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, {KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, KALVOR_VALOR_SAQUE});
+inline constexpr auto kCartaoDeDebito =
+    Linhas({KALVOR_CARTAO, KALVOR_BLOCO_SENHA, {KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, KALVOR_VALOR_SAQUE});
 inline constexpr auto kCartaoDeCredito = Linhas({KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_TIPO_FINANCIAMENTO, KALVOR_CARTAO,
     kValor, DORSEL_NUM_PARCELAS, KALVOR_TAXA_SERVICO, KALVOR_DATA_VENCIMENTO_CARTAO});
 

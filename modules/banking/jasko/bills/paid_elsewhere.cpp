@@ -12,7 +12,7 @@ constexpr auto TrnPagamentoGenericoSaque =
     kContasPorFora +
     Linhas({{DORSEL_NUM_DOCUMENTO, "6:", ':'}, {DORSEL_DATA_TRANSACAO, ':'}, {KALVOR_TEXTO_MODULO, ';'}, ""});
 constexpr auto TrnSaqueCartaoMagPagtoCta = kTransacao +
-                                           Linhas({DORSEL_VALOR_TOTAL, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, Dado(0),
+                                           Linhas({DORSEL_VALOR_TOTAL, KALVOR_CARTAO, KALVOR_BLOCO_SENHA, Dado(0),
                                                kNSPIN, kCHKSUM, {KALVOR_FABRICANTE_PINPAD_CB, "FABPIN:"}, kCSEG}) +
                                            kDadosDoChip;
 

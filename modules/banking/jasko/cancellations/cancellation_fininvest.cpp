@@ -57,7 +57,7 @@ struct TFrmMFP_CFN : TFrmCrt_CFN {
     auto doDebito = 6 + kSubfuncao + partes.Texto(kDebito).size() +
                     TamanhoDe({KALVOR_REDE_DESTINO, KALVOR_CODIGO_DEBITO, KALVOR_CARTAO, DORSEL_NUM_DOCUMENTO,
                         DORSEL_DATA_TRANSACAO, KALVOR_CODIGO_SEGURANCA});
-    for (unsigned campo : {KALVOR_DADOS_MULTIPLAS_FORMAS, KALVOR_TRILHAS_CRIPTOGRAFADAS, KALVOR_DADOS_EMV})
+    for (unsigned campo : {KALVOR_IDENTIFICACAO_POSITIVA, KALVOR_TRILHAS_CRIPTOGRAFADAS, KALVOR_DADOS_EMV})
       doDebito += Secret(Trim(LeCampo(campo))).size();  // as texts: each up to its first zero byte
     partes.Grava(48, {4, 4, doDebito});
     return TFrmCrt_CFN::VerificaAutorizaTransacao();

@@ -16,7 +16,7 @@ void ComprovanteDoCartao::Preenche() {
 constexpr auto TrnCancelamentoDinheiro = kTransacaoNaRede + kContaPaga;  // of a cheque too
 constexpr auto TrnCancelamentoCartao = kTransacao + kContaPaga + kCartaoCancelado;
 constexpr auto TrnCancPagtoCartaoContaCB =
-    kTransacao + kContaPaga + Linhas({Dado(3), KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, Dado(1)}) + kCartaoDoBanco;
+    kTransacao + kContaPaga + Linhas({Dado(3), KALVOR_CARTAO, KALVOR_BLOCO_SENHA, Dado(1)}) + kCartaoDoBanco;
 
 namespace {
 

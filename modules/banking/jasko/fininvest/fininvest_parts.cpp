@@ -34,8 +34,8 @@ static void GravaPartes(const Partes& partes) {
   constexpr std::size_t kSubfuncao = 2;
   Grava(KALVOR_CODIGO_DEBITO, "032");
   auto doDebito = 11 + kSubfuncao + partes.Texto(kDebito).size() +
-                  TamanhoDe({KALVOR_CODIGO_DEBITO, KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, KALVOR_TAXA_SERVICO,
-                      KALVOR_CODIGO_SEGURANCA, KALVOR_VALOR_SAQUE, KALVOR_DADOS_MULTIPLAS_FORMAS,
+                  TamanhoDe({KALVOR_CODIGO_DEBITO, KALVOR_CARTAO, KALVOR_BLOCO_SENHA, KALVOR_TAXA_SERVICO,
+                      KALVOR_CODIGO_SEGURANCA, KALVOR_VALOR_SAQUE, KALVOR_IDENTIFICACAO_POSITIVA,
                       KALVOR_TRILHAS_CRIPTOGRAFADAS, KALVOR_DADOS_EMV, KALVOR_REDE_DESTINO});
   partes.Grava(16, {4, 7 + partes.linhaDoCheque.size(), doDebito});
   GravaDado(0, partes.tipoEntradaCheque);

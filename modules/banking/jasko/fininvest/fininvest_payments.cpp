@@ -16,7 +16,7 @@ constexpr auto TrnPagamentoDebitoForcadoFin = kNoCartaoDeDebito + Linhas({Dado(2
 constexpr auto TrnPagamentoCreditoFin =
     kTransacao + Linhas({"1", KALVOR_RESPOSTA_PERGUNTA_1}) + kValoresDaConta + Linhas({"0"}) + kCodigoDaConta +
     Linhas({Dado(1)}) + kRedeDoCartao + kCartaoDeCredito +
-    Linhas({"", {DORSEL_VALOR_ENTRADA, 4}, KALVOR_PERGUNTAS_PINPAD, kCSEG, KALVOR_COD_AUTORIZACAO}) + kDadosDoChip;
+    Linhas({"", {DORSEL_VALOR_ENTRADA, 4}, KALVOR_BLOCO_SENHA, kCSEG, KALVOR_COD_AUTORIZACAO}) + kDadosDoChip;
 // KALVOR_TEXTO_MODULO: the three parts, each with a ";" behind it
 constexpr auto TrnPagamentoGenericoFininvest =
     kTransacao + kPagos + Linhas({{KALVOR_TEXTO_MODULO, ';'}, ""}) + kDadosBacen;

@@ -8,7 +8,7 @@ namespace jasko {
 // "028", page, continuation flag, kind of table; the limits and the fee of values; then a count and the items.
 bool TabelaPagueFacil::TrataServicoQ_028(PassoPagueFacil passo) {
   constexpr std::size_t kNome = 40, kCentavos = 12;
-  RegistroFixo pagina{ProcuraServico(true, KALVOR_SERVICO_Q031, 'Q', "028")};
+  RegistroFixo pagina{ProcuraServico(true, KALVOR_REGISTROS_Q, 'Q', "028")};
   if (pagina.Numero(7, 8) != passo) return false;
   std::size_t codigo = passo == kSegmentos ? 3 : passo == kEstados ? 2 : passo == kValores ? kCentavos : 5;
   auto linhas = passo == kValores ? pagina.Tabela(45, 2, kCentavos) : pagina.Tabela(9, 2, codigo + kNome, codigo);

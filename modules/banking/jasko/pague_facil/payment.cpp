@@ -10,13 +10,13 @@ constexpr TDescritorTransacao Pagamento(const char* servico, TCampoDescritor gru
           DORSEL_VALOR_TARIFA}};
 }
 constexpr TDescritorTransacao DaConta(unsigned cliente) {
-  return Linhas({KALVOR_TIPO_OPERACAO_CARTAO, cliente, {KALVOR_PERGUNTAS_PINPAD, Tam(16)}, Dado(0), kNSPIN, kCSEG});
+  return Linhas({KALVOR_TIPO_OPERACAO_CARTAO, cliente, {KALVOR_BLOCO_SENHA, Tam(16)}, Dado(0), kNSPIN, kCSEG});
 }
 constexpr auto TrnPagamentoDinheiroPagueFacil = Pagamento("06");
 constexpr auto kComCartao = Pagamento("6") + DaConta(KALVOR_CARTAO);
 constexpr auto TrnPagamentoDebitoPagueFacil = kComCartao + kDadosDoChip;
 constexpr auto TrnPagamentoDebitoForcadoPagueFacil = kComCartao + Linhas({Dado(2)}) + kDadosDoChip;
-constexpr auto TrnDadosContaPagueFacil = Pagamento("06", "10") + DaConta(KALVOR_CESTA_SERVICOS) + kDadosDoChip;
+constexpr auto TrnDadosContaPagueFacil = Pagamento("06", "10") + DaConta(KALVOR_CLIENTE_DA_CONTA) + kDadosDoChip;
 
 namespace {
 
@@ -119,7 +119,7 @@ struct TFrmPagueFacil_DConta : TFrmColetaTipoConta {
   }
   bool GravaCamposKalvor() override {
     return TFrmColetaTipoConta::GravaCamposKalvor() && GravaDado(1, conta.Texto()) &&
-           Grava(KALVOR_CESTA_SERVICOS, conta.Texto()) &&
+           Grava(KALVOR_CLIENTE_DA_CONTA, conta.Texto()) &&
            GravaDadosColetaSenha(
                conta.EdBanco.Text(), conta.EdAgencia.Text(), conta.EdConta.Text(), conta.EdDigito.Text());
   }

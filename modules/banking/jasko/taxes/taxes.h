@@ -20,7 +20,7 @@ int CancelaTributo(Form* chamador, Tributo, MeioTributo);
 // ---- the debit card
 
 inline constexpr auto kDebitoDoTributo =
-    Linhas({"1", KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, KALVOR_RESPOSTA_PERGUNTA_1}) + kCartaoDoBanco;
+    Linhas({"1", KALVOR_CARTAO, KALVOR_BLOCO_SENHA, KALVOR_RESPOSTA_PERGUNTA_1}) + kCartaoDoBanco;
 
 struct ContaDoTributo : TipoConta {
   explicit ContaDoTributo(Panel& painel) : TipoConta(painel) { Oferece({kCorrente, kPoupanca}); }

@@ -10,7 +10,7 @@ constexpr auto kRecargaVendida =
 constexpr auto kDonoEChave = kDadosBacen + Linhas({{KALVOR_CHAVE_VALOR_RECARGA, "CHVAL:"}});
 constexpr auto TrnRecargaDinheiro = kRecargaVendida + Linhas({DORSEL_CEP}) + kDonoEChave;
 constexpr auto TrnRecargaDebito = kRecargaVendida +
-                                  Linhas({Dado(0), KALVOR_CARTAO, KALVOR_PERGUNTAS_PINPAD, kNSPIN, kCHKSUM, kCSEG}) +
+                                  Linhas({Dado(0), KALVOR_CARTAO, KALVOR_BLOCO_SENHA, kNSPIN, kCHKSUM, kCSEG}) +
                                   kDonoEChave + kDadosDoChip;
 
 static std::vector<std::string> Resumo(const std::string& bonus, const std::string& tarifa) {
