@@ -535,7 +535,7 @@ bool Settlement::Start(const SettlementOptions& options) {
   return started_;
 }
 void Settlement::AddAnswers(const std::vector<std::string>& answers, bool posDeletesAnswers) {
-  options_.posDeletesAnswers = posDeletesAnswers;
+  options_.posDeletesAnswers &= posDeletesAnswers;  // one that was read before may still lie there
   for (auto& answer : answers)
     if (std::ranges::count(options_.answers, answer) == 0) options_.answers.push_back(answer);
 }

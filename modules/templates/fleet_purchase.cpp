@@ -143,7 +143,7 @@ struct Decimal {  // "45,123" is {45123, 3}
   bool operator==(const Decimal&) const = default;
 };
 static Decimal Le(const std::string& texto, long long casas) {  // of digits alone
-  auto virgula = texto.find(',');
+  auto virgula = texto.find_last_of(",.");
   if (virgula != texto.npos) casas = std::ssize(Trim(texto.substr(virgula + 1)));
   return {Numero(RemoveFormato(texto), 0), std::clamp(casas, 0LL, kMaisCasas)};
 }

@@ -61,6 +61,7 @@ TEST_F(FleetPurchaseTest, QuantitiesGetTheirCommaForThePosAlone) {
 TEST_F(FleetPurchaseTest, TheCardPaysWhatIsSold) {
   const std::vector<TProduto> kDois{{"1", "GASOLINA", "15", "60,00"}, {"2", "CAFE", "1", "30,00"}},
       kPorLitro{{"1", "GASOLINA", "45,123", "5,991"}, {"2", "CAFE", "2", "3,50"}},
+      kComPonto{{"1", "GASOLINA", "45.123", "5.991"}, {"2", "CAFE", "2", "3.50"}},
       kIguais{{"1", "AGUA", "2", "30,00"}, {"2", "CAFE", "1", "30,00"}},
       kDuasBombas{{"1", "GASOLINA", "5", "30,00"}, {"1", "GASOLINA", "10", "60,00"}},
       kSemPreco{{"1", "", "", ""}, {"2", "", "", ""}};
@@ -75,6 +76,7 @@ TEST_F(FleetPurchaseTest, TheCardPaysWhatIsSold) {
       {"9000", kDois, "PRODC:1,,,5000;2,,,;", "8000"},
       {"27733", kPorLitro, "", "27733"},  // 270,33 and 7,00
       {"27734", kPorLitro, "", "27734"},  // the POS may round up
+      {"27733", kComPonto, "", "27733"},
       {"27733", kPorLitro, "PRODC:2,,,;", "700"},
       {"27733", kPorLitro, "PRODC:1,,,27000;", "27000"},  // the host's price is of all of it
       {"6000", kIguais, "PRODC:1,,,;", "3000"},           // not two for 30,00 each
