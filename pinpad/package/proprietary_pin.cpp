@@ -49,7 +49,7 @@ int LerCodigo2DigitosPinpadCriptografado() {
     CartaoFicticio cartao("8107942635581730", chave);  // the POS opens the code with this number
     if (int status = AnalisaDadosCartao()) return status;
     if (int status = ObtemCampo({Msg(1895), Msg(1896), Msg(1897), 2, 2})) return status;
-    Secret codigo = Trecho(LeSegredo(KALVOR_BLOCO_SENHA), 13, 16);
+    Secret codigo = Trecho(LeSegredo(KALVOR_DIGITADO_NO_PINPAD), 13, 16);
     return codigo.empty() ? kCurto : Responde(codigo);
   });
 }

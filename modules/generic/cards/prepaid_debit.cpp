@@ -138,7 +138,7 @@ struct TFrmVis_PrePago : TFrmPrePago_Trn {
   bool PerguntaNoPinpad(const TPergunta& p) {  // the message has no place for the answer
     if (ObtemCampoPinpad(p.texto, Formata(Msg(1187), {p.texto}), lbTitulo.Caption, p.minimo, p.maximo) != 0)
       return Encerra();
-    Limpa({KALVOR_BLOCO_SENHA});
+    Limpa({KALVOR_DIGITADO_NO_PINPAD});
     return true;
   }
 };

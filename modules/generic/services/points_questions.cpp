@@ -57,7 +57,7 @@ static bool VerificaCapturaPerguntasPinpad(const TArrayPerguntas& perguntas, con
   for (auto& p : perguntas) {
     if (p.tipo != "1") continue;
     if (ObtemCampoPinpad(p.texto, Formata(Msg(1187), {p.texto}), titulo, p.minimo, p.maximo) != 0) return false;
-    Limpa({KALVOR_BLOCO_SENHA});  // the message has no row for it
+    Limpa({KALVOR_DIGITADO_NO_PINPAD});  // the message has no row for it
   }
   return true;
 }

@@ -133,8 +133,8 @@ class TFrmAlteracaoSenha_Mod : public TFrmServico {
  private:
   bool Pede(const std::string& texto) { return ObtemCampoPinpad(texto, texto, lbTitulo.Caption, 0, 25) == 0; }
   static Secret Digitada() {
-    auto senha = LeSegredo(KALVOR_BLOCO_SENHA);
-    Limpa({KALVOR_BLOCO_SENHA});
+    auto senha = LeSegredo(KALVOR_DIGITADO_NO_PINPAD);
+    Limpa({KALVOR_DIGITADO_NO_PINPAD});
     return senha.find_first_not_of(' ') == senha.npos ? Secret() : senha;
   }
   std::optional<Secret> aSenhaAtual, aSenhaNova;  // the message points at them: they stand in no field
