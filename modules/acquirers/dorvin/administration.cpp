@@ -8,8 +8,8 @@ constexpr TDescritorTransacao TrnCancelamentoCartao{35,
     {KALVOR_REDE_DESTINO, "", KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, {DORSEL_DADOS_CANCELAMENTO, '\4'},
         {DORSEL_DATA_TRANSACAO, 8}, KALVOR_CODIGO_SEGURANCA}};
 constexpr TDescritorTransacao TrnCancelamentoCheque{112, CANCELAMENTO,
-    {KALVOR_REDE_DESTINO, "", "0", "7", KALVOR_LISTA_PRODUTOS_COMBUSTIVEL, KALVOR_DADO_DA_MENSAGEM,
-        DORSEL_DADOS_CANCELAMENTO, {DORSEL_DATA_TRANSACAO, 4}}};
+    {KALVOR_REDE_DESTINO, "", "0", "7", kOrigemDoCheque, KALVOR_DADO_DA_MENSAGEM, DORSEL_DADOS_CANCELAMENTO,
+        {DORSEL_DATA_TRANSACAO, 4}}};
 
 struct TFormCancelamento : TFormTrans {
   EditNumero edNsu{pnCaptura, "Nsu:", 10, "Digite o número da NSU da transação"_w};

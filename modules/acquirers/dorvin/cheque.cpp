@@ -8,7 +8,7 @@ enum DadoConsulta { kDadosDoCheque, kOperacao, kTipoDocumento };  // the occurre
 constexpr TDescritorTransacao TrnConsultaCheque{112, INTEIRO,
     {KALVOR_REDE_DESTINO, "", "1", {KALVOR_DADO_DA_MENSAGEM, Vez(kOperacao)}, {DORSEL_VALOR_TOTAL, 4},
         {KALVOR_DADO_DA_MENSAGEM, Vez(kTipoDocumento)}, DORSEL_CPF_CNPJ, "1", DORSEL_DATA_EMISSAO,
-        {DORSEL_VALOR_TOTAL, 4}, KALVOR_LISTA_PRODUTOS_COMBUSTIVEL, KALVOR_DADO_DA_MENSAGEM, KALVOR_BLOCO_SENHA}};
+        {DORSEL_VALOR_TOTAL, 4}, kOrigemDoCheque, KALVOR_DADO_DA_MENSAGEM, KALVOR_BLOCO_SENHA}};
 
 // ---- the cheque
 
@@ -30,12 +30,11 @@ Cheque::Cheque(Panel& painel, const std::array<std::string, 5>& dicas) : DadosCh
   Mostra(LeCampo(DORSEL_CMC7).empty() ? kPrimeiraLinha : kCMC7);
 }
 bool Cheque::Grava() {
-  auto entrada = !PorCMC7() ? "2" : CMC7DigitadoNoPos() ? "1" : "0";
+  auto origem = !PorCMC7() ? "2" : CMC7DigitadoNoPos() ? "1" : "0";
   auto dados = PorCMC7()
                    ? edCMC7.Text()
                    : JuntaItens('\4', {"", edBanco.Valor(), edAgencia.Valor(), edConta.Valor(), edCheque.Valor()});
-  return DadosCheque::Grava() &&
-         ::Grava({{KALVOR_LISTA_PRODUTOS_COMBUSTIVEL, entrada}, {KALVOR_DADO_DA_MENSAGEM, dados}});
+  return DadosCheque::Grava() && ::Grava({{kOrigemDoCheque, origem}, {KALVOR_DADO_DA_MENSAGEM, dados}});
 }
 
 // ---- the query
@@ -86,7 +85,7 @@ struct TFormCheque : TFormTrans {
     if (!mostra || FormVerConsulta("CONSULTA CHEQUES", true)) return true;
     // The POS will hear a refusal. What the operator has read is paid for; a guarantee must not stand without it.
     KalvorEnviarFinalizacaoEx(tipo == kGarantia ? 0 : 1);
-    Limpa({DORSEL_FINALIZACAO, KALVOR_SERVICO_UPSELL, KALVOR_LISTA_PRODUTOS_COMBUSTIVEL, KALVOR_DADO_DA_MENSAGEM});
+    Limpa({DORSEL_FINALIZACAO, KALVOR_SERVICO_UPSELL, kOrigemDoCheque, KALVOR_DADO_DA_MENSAGEM});
     return false;
   }
 };

@@ -6,6 +6,8 @@
 
 namespace dorvin {
 
+constexpr auto kOrigemDoCheque = KALVOR_QTD_PRODUTOS_PDV;  // "0" its CMC7 was read, "1" typed; "2" it has none
+
 struct Cheque : DadosCheque {
   Cheque(Panel& painel, const std::array<std::string, 5>& dicas);  // of CMC7, bank, agency, account and number
   bool Grava() override;

@@ -72,9 +72,10 @@ int FrmExtrato_CPFUseFone(Form* chamador) { return CriaExecutaForm<TFrmExtrato_C
 
 // ---- the score
 
+constexpr auto kMesesDoModelo = DORSEL_TIPO_CONTA;  // "06" or "18"
 constexpr TDescritorTransacao TrnConsultaCPFCSR50{119, SEM_VALOR,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, {KALVOR_GRUPO_PAGAMENTO, JUNTO}, {KALVOR_DADO_DA_MENSAGEM, JUNTO},
-        {KALVOR_SUBFUNCAO, JUNTO}, {DORSEL_CPF_CNPJ, Tam(11), 1, JUNTO}, {DORSEL_DADOS_ADICIONAIS, 1, JUNTO},
+        {KALVOR_SUBFUNCAO, JUNTO}, {DORSEL_CPF_CNPJ, Tam(11), 1, JUNTO}, {kMesesDoModelo, 1, JUNTO},
         {DORSEL_CEP, Tam(8), 1, JUNTO}, {DORSEL_CODIGO_SUPERVISOR, Tam(8), 1}}};
 
 struct TFrmConsScore_CSR50 : TFrmConsCPF_Trn {
@@ -86,7 +87,7 @@ struct TFrmConsScore_CSR50 : TFrmConsCPF_Trn {
   Ligado<Edit> edFacilitador{DORSEL_CODIGO_SUPERVISOR, pnCaptura, 8, Msg(125), SoLetrasEDigitos};
 
   TFrmConsScore_CSR50() : TFrmConsCPF_Trn(TrnConsultaCPFCSR50, 1439) {
-    auto meses = LeCampo(DORSEL_DADOS_ADICIONAIS);
+    auto meses = LeCampo(kMesesDoModelo);
     cbTipoModelo.Enabled = meses.empty();
     if (!meses.empty()) cbTipoModelo.ItemIndex = meses == "06" ? 0 : 1;
   }
@@ -99,8 +100,7 @@ struct TFrmConsScore_CSR50 : TFrmConsCPF_Trn {
   }
   bool GravaCamposKalvor() override {
     return TFrmConsCPF_Trn::GravaCamposKalvor() &&
-           Grava({{KALVOR_DADO_DA_MENSAGEM, "SCORE00 "},
-               {DORSEL_DADOS_ADICIONAIS, cbTipoModelo.ItemIndex == 0 ? "06" : "18"}});
+           Grava({{KALVOR_DADO_DA_MENSAGEM, "SCORE00 "}, {kMesesDoModelo, cbTipoModelo.ItemIndex == 0 ? "06" : "18"}});
   }
   void TrataResposta(const std::string& registro) override {
     if (auto linhas = GravaLinhas(registro, 5, Numero(Trecho(registro, 2, 5), 0), true))

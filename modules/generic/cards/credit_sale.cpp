@@ -17,7 +17,7 @@ constexpr TDescritorTransacao TrnCompraCreditoReceitaMedica{56, MERCADORIA, TrnI
     {{KALVOR_TIPO_CARTAO_CREDITO, "TCARTAO:"}, {"RMED:", JUNTO}, DORSEL_EXISTE_RECEITA,
         {KALVOR_TEXTO_MODULO, Vez(kPrescritor)}, "", {"PROD:", JUNTO}, {KALVOR_REPETIDOR, Vez(1), Tam(7)}, {"[", JUNTO},
         {DORSEL_PRODUTO_NOME, ';'}, {DORSEL_PRODUTO_CODIGO, ';'}, {DORSEL_PRODUTO_QTD, ';'},
-        {DORSEL_PRODUTO_VALOR, JUNTO}, {"]", JUNTO}, {KALVOR_DADOS_CAPTURADOS, JUNTO}, "", {DORSEL_PERGUNTAS, "BUFL:"},
+        {DORSEL_PRODUTO_VALOR, JUNTO}, {"]", JUNTO}, {KALVOR_DADOS_CAPTURADOS, JUNTO}, "", {kItemBUFL, "BUFL:"},
         kIdentificacao, kTrilhas, {KALVOR_TIPO_TRANSACAO, "TRN:"}, {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"}, kChip}};
 
 void Ciclos::Permite(Venda venda) {
@@ -83,7 +83,7 @@ void TFrmCrd_Trn::PermiteSaque() {  // never with a prescription, whose message 
 bool TFrmCrd_Trn::GravaCamposKalvor() {
   if (!TFrmTaxa_Trn::GravaCamposKalvor()) return false;
   if (LeCampo(KALVOR_TIPO_OPERACAO_CARTAO) == "24") Grava(KALVOR_TIPO_OPERACAO_CARTAO, "2");
-  if (!VerificaServico5("BUFL:", '1')) Limpa({DORSEL_PERGUNTAS});
+  if (!VerificaServico5("BUFL:", '1')) Limpa({kItemBUFL});
   return true;
 }
 

@@ -5,6 +5,8 @@
 
 namespace generico {
 
+constexpr auto kItemBUFL = DORSEL_REGISTROS_CONSULTA;  // of the POS, where the host asks for "BUFL:"
+
 // Months to skip before the first payment. The host says for which sales it wants them, "CICLOS:0110", or for all.
 struct Ciclos : Rotulo, Ligado<Edit> {
   enum Venda { kVista = 1, kEstabelecimento, kAdministradora, kSaque, kCDC, kConsulta };

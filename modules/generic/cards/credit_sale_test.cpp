@@ -57,14 +57,14 @@ TEST_F(CreditSaleTest, TheHostIsToldHowTheSaleIsFinanced) {
 // Every item of the host's settings at once, and each item of the message in its place
 TEST_F(CreditSaleTest, WhatTheHostAsksForGoesOutWithTheSale) {
   Pede({{KALVOR_SERVICO_5, "CPRE:1;CPLANO:1;RMED:1;CRM:1;DOC:1;DADOSADIC:1;DATAEMB:1;CICLOS:1;CMAT:1;TPAG:1;VLENT:1;"},
-      {KALVOR_CARTAO, "4111"}, {KALVOR_TIPO_OPERACAO_CARTAO, "24"}, {DORSEL_REGISTROS_CONSULTA, "antiga"}});
+      {KALVOR_CARTAO, "4111"}, {KALVOR_TIPO_OPERACAO_CARTAO, "24"}, {kItemBUFL, "antiga"}});
   op.Types("123\r12\r2\r").Types("98;76\rXX\r1\r12345678909\rnota\r16062024\r2\r7\r3\r1000\r2\r\r");
   op.Answers(Msg(1563)).Types("SP").Clicks("Confirma");
   EXPECT_EQ(FrmCpr_AdmCrdPar(nullptr), mrOk);
   EXPECT_EQ(world.messages.at(0),
       "56:||2|3|4111|9000|3|||0||||CAUT:123|CPLANO:00012|RMED:1||DOC:12345678909||||DADOSADIC:nota||"
       "DATAEMB:20240616|CICLOS:2|CMAT:0007|TPAG:0|VLENT:1000|");
-  EXPECT_EQ(LeCampo(DORSEL_CRM) + LeCampo(DORSEL_UF) + LeCampo(DORSEL_REGISTROS_CONSULTA), "9876SP");
+  EXPECT_EQ(LeCampo(DORSEL_CRM) + LeCampo(DORSEL_UF) + LeCampo(kItemBUFL), "9876SP");
 }
 
 TEST_F(CreditSaleTest, WhatThePosSentIsNotAskedAgain) {

@@ -6,6 +6,7 @@
 namespace generico {
 
 constexpr auto kRede = "227";
+constexpr auto kDescricaoDoProduto = DORSEL_PRODUTO_VALOR_ABATIDO;
 
 struct TFrmObtemListaProdutoAmbevST : TFrmObtemListaProdutoF0 {
   std::string hash;
@@ -30,7 +31,7 @@ struct TFrmObtemListaProdutoAmbevST : TFrmObtemListaProdutoF0 {
     if (Resultado() != 0 || (hash.empty() && lista.produtos.empty())) return;
     if (!hash.empty()) IniFile("Cliente.ini").Set("AmbevST", "Hash", hash);
     for (unsigned i = 0; auto& p : lista.produtos)
-      GravaCampos({{DORSEL_PRODUTO_CODIGO, p.codigo}, {DORSEL_PRODUTO_REFERENCIA, p.descricao}}, i++);
+      GravaCampos({{DORSEL_PRODUTO_CODIGO, p.codigo}, {kDescricaoDoProduto, p.descricao}}, i++);
     Grava(DORSEL_QTD_PRODUTOS, lista.produtos.size());
   }
 };

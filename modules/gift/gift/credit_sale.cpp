@@ -3,6 +3,7 @@
 
 namespace gift {
 
+constexpr auto kItemBUFL = DORSEL_REGISTROS_CONSULTA;  // of the POS, where the host asks for "BUFL:"
 constexpr TDescritorTransacao TrnCompraCredito{56, MERCADORIA, TrnInicioCredito,
     {{DORSEL_CODIGO_PLANO, "CPLANO:"}, "", KALVOR_VALOR_SAQUE, {DORSEL_CPF_CNPJ, "DOC:"}, kIdentificacao, kTrilhas,
         {KALVOR_TIPO_CARTAO_CREDITO, "TCARTAO:"}, KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, KALVOR_PERGUNTAS,
@@ -29,7 +30,7 @@ class TFrmCrd_Trn : public TFrmTaxa_Trn<TFrmTrn_Mod> {
     if (!TFrmTaxa_Trn::GravaCamposKalvor()) return false;
     if (LeCampo(KALVOR_TIPO_OPERACAO_CARTAO) == "24") Grava(KALVOR_TIPO_OPERACAO_CARTAO, "2");
     Limpa({DORSEL_CPF_CNPJ});
-    if (!VerificaServico5("BUFL:", '1')) Limpa({DORSEL_PERGUNTAS});
+    if (!VerificaServico5("BUFL:", '1')) Limpa({kItemBUFL});
     return true;
   }
 };

@@ -7,9 +7,10 @@
 
 namespace nesko {
 
+constexpr auto kQtdePrescrita = DORSEL_DATA_RECEITA;
 constexpr TDescritorTransacao TrnObtemAutorizacao{240, MERCADORIA, TrnCabecalho,
     {DORSEL_CPF_CNPJ, DORSEL_CRM, DORSEL_UF, DORSEL_PERIODO_APURACAO, DORSEL_QTD_PRODUTOS, {KALVOR_REPETIDOR, Tam(5)},
-        DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_QTD, DORSEL_PRODUTO_VALOR, DORSEL_CRM_MEDICO,
+        DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_QTD, DORSEL_PRODUTO_VALOR, kQtdePrescrita,
         {KALVOR_TEXTO_MODULO, Vez(kDNAEstacao)}, pVersao, kVendedor}};
 
 // ---- the medicines
@@ -24,7 +25,7 @@ constexpr ColunaLista Qtde(unsigned campo, int rotulo, int dica, int cabecalho, 
       .vazio = vazio};
 }
 constexpr ColunaLista kReceita[] = {ColunaCodigo(641, 1337, 140), ColunaDescricao(160, 20),
-    Qtde(DORSEL_PRODUTO_QTD, 1974, 1489, 1975, 1311), Qtde(DORSEL_CRM_MEDICO, 1305, 1977, 1976, 1310),
+    Qtde(DORSEL_PRODUTO_QTD, 1974, 1489, 1975, 1311), Qtde(kQtdePrescrita, 1305, 1977, 1976, 1310),
     ColunaPreco(DORSEL_PRODUTO_VALOR, 546, 1525, 90, 12)};
 
 struct TFrmCapturaListaMedicamentos_Mod : TFrmCapturaLista {

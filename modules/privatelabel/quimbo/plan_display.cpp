@@ -3,17 +3,21 @@
 
 namespace quimbo {
 
+// What the POS reads there, an occurrence for each plan
+constexpr auto kParcelas = DORSEL_PRODUTO_QTD_RECEITA, kValorDaParcela = DORSEL_VALOR_EM_ABERTO,
+               kValorAPagar = DORSEL_PRODUTO_VALOR_UNITARIO, kTaxaDeJuros = DORSEL_PRODUTO_PERCENTUAL_REPOSICAO;
+
 struct ColunaPlano {
   std::size_t de, ate;
   const char* rotulo;
-  unsigned campo;  // gets it as it came, an occurrence for each plan
+  unsigned campo;  // gets it as it came
   bool dinheiro = true;
 };
 constexpr ColunaPlano kColunas[] = {
-    {1, 2, "      Número de Parcelas: "_w, DORSEL_PRODUTO_DESCRICAO, false},
-    {3, 14, "   Valor de cada Parcela: ", DORSEL_VALOR_TOTAL_DEPOSITO},
-    {15, 26, "        Valor a ser Pago: ", DORSEL_PRODUTO_VALOR_UNITARIO},
-    {27, 33, "           Taxa de Juros: ", DORSEL_RECEITA_MEDICAMENTOS},
+    {1, 2, "      Número de Parcelas: "_w, kParcelas, false},
+    {3, 14, "   Valor de cada Parcela: ", kValorDaParcela},
+    {15, 26, "        Valor a ser Pago: ", kValorAPagar},
+    {27, 33, "           Taxa de Juros: ", kTaxaDeJuros},
 };
 
 static std::vector<std::string> TrataPlanos() {
