@@ -1,3 +1,4 @@
+// The program begins here; its steps are in startup.cpp.
 #include <malloc.h>
 #include <string.h>
 

@@ -1,3 +1,4 @@
+// The first digits of the card that was read, in a field of their own.
 #include "hostlink/cards.h"
 #include "hostlink/fields.h"
 

@@ -1,3 +1,4 @@
+// Reads a grid card in the pinpad, with a library that has the pinpad's port for itself meanwhile.
 #include "pinpad/helpers/grid_card/grid_card.h"
 
 #include "pinpad/package/outside_readers.h"

@@ -1,3 +1,4 @@
+// Has the library of a shop's own card programme check a card that was read.
 #include <algorithm>
 
 #include "pinpad/package/outside_readers.h"

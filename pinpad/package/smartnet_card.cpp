@@ -1,3 +1,4 @@
+// Sells with a SmartNet card: its reader takes the host's command and answers it.
 #include "pinpad/package/outside_readers.h"
 #include "platform/card_readers/jostrel.h"
 

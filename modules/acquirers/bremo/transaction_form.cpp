@@ -1,3 +1,4 @@
+// The road of all card transactions, and what the host's reply brings for the POS.
 #include "modules/acquirers/bremo/bremo.h"
 
 namespace bremo {

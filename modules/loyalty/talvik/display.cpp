@@ -1,3 +1,4 @@
+// Shows the operator what the host has answered.
 #include "modules/loyalty/talvik/talvik.h"
 #include "modules/templates/wide_plan.h"
 

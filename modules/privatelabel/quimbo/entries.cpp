@@ -1,3 +1,4 @@
+// Which screen a request opens.
 #include "modules/privatelabel/quimbo/quimbo.h"
 
 using namespace quimbo;
