@@ -7,7 +7,7 @@ using namespace modelo;
 
 struct TFrmAVS : TFrmAVS_Adc<TFrmAdc_Mod<TFrmTrn_Mod<TFrmMod>>> {
   TFrmAVS() {
-    pDescritorTrn = {22, 1,
+    pDescritorTrn = {22, SEM_VALOR,
         {DORSEL_CEP, DORSEL_ENDERECO, DORSEL_NUMERO_ENDERECO, KALVOR_COMPLEMENTO_ENDERECO, DORSEL_CPF_CNPJ,
             DORSEL_BAIRRO}};
     edCEP.campo.vazio = 835;

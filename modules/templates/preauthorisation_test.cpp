@@ -8,7 +8,7 @@ using Messages = std::vector<std::string>;
 
 struct Trn : TFrmTrn_Mod<TFrmMod> {
   Trn() {
-    pDescritorTrn = {18, 1,
+    pDescritorTrn = {18, MERCADORIA,
         {KALVOR_SUBFUNCAO, KALVOR_TIPO_FUNCAO, KALVOR_NUM_PARCELAS_PRE, KALVOR_TIPO_FINANCIAMENTO, DORSEL_NUM_PARCELAS,
             DORSEL_DATA_TRANSACAO, KALVOR_COD_AUTORIZACAO, DORSEL_NUM_DOCUMENTO}};
   }

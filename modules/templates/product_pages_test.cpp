@@ -11,7 +11,7 @@ struct ProductPagesTest : fakes::FormTest {
     lista = {};
     for (auto& pagina : paginas) world.replies.push_back([pagina] { AdicionaPrefixoServico5(pagina); });
     auto form = CreateForm<TFrmMod>();
-    form->pDescritorTrn = {23, 0, {{KALVOR_CONTINUA_TRN, "CONT:"}}};
+    form->pDescritorTrn = {23, CONSULTA, {{KALVOR_CONTINUA_TRN, "CONT:"}}};
     return lista.Carrega(*form, [&] { return (lista.*le)(); });
   }
   TModulo modulo{"Teste.bpl", "Teste - v"};

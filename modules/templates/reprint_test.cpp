@@ -7,7 +7,7 @@ using namespace modelo;
 
 struct ReprintTest : fakes::FormTest {
   using Tela = TFrmReimpressao_Trn<TFrmTrn_Mod<TFrmMod>>;
-  ReprintTest() { form->pDescritorTrn = {240, 0, {DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}}; }
+  ReprintTest() { form->pDescritorTrn = {240, CONSULTA, {DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}}; }
   std::string Enviada() {
     form->ShowModal();
     return world.messages.empty() ? "" : world.messages[0];

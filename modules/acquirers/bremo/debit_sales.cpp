@@ -6,7 +6,6 @@ namespace bremo {
 constexpr TDescritorTransacao ComTipoDeCartao(const TDescritorTransacao& trn) {
   return {trn.code, trn.flag, trn, {{KALVOR_SUPERVISOR, "SUPERVISOR:"}, {KALVOR_TIPO_DEBITO, "TCARTAO:"}}};
 }
-// The host link undoes 32 and 34 like any sale, whatever their flag says.
 constexpr auto TrnDebitoVista = ComTipoDeCartao({32, MERCADORIA, TrnInicioDebitoVista});
 constexpr auto TrnDebitoPreDatado = ComTipoDeCartao({34, MERCADORIA, TrnInicioPreDatado});
 constexpr auto TrnDebParcComEntrada = ComTipoDeCartao({36, MERCADORIA, TrnInicioDebito,

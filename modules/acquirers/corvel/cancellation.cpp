@@ -99,7 +99,7 @@ class TFrmCnc_Trn : public modelo::TFrmCnc_Trn<TFrmTrn_Mod> {
     {
       KeepFields daVenda{KALVOR_SERVICO_1, DORSEL_DATA_TRANSACAO, DORSEL_NUM_DOCUMENTO};
       ProcuraRemoveServico(KALVOR_SERVICO_R, 'R', "10");
-      pDescritorTrn.flag = 0;
+      pDescritorTrn.flag = CONSULTA;
       Envia();
       pDescritorTrn = TrnCancelamento;
     }

@@ -3,7 +3,7 @@
 
 namespace fendra {
 
-constexpr TDescritorTransacao TrnCancelamento{0, 1,
+constexpr TDescritorTransacao TrnCancelamento{0, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, kValorTotal, {DORSEL_NUM_DOCUMENTO, '\4'},
         {DORSEL_DATA_TRANSACAO, 8}, {DORSEL_CPF_CNPJ, "DOC:"}, KALVOR_CODIGO_SEGURANCA, kIdentificacao, kTrilhas}};
 constexpr TDescritorTransacao TrnCancelamentoDebito{35, CANCELAMENTO, TrnCancelamento,

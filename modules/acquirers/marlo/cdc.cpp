@@ -4,13 +4,13 @@
 
 namespace marlo {
 
-static constexpr TDescritorTransacao TrnCDC(int codigo, int flag, TCampoDescritor entrada) {
-  return {codigo, flag, TrnInicioDebito,
+static constexpr TDescritorTransacao TrnCDC(int codigo, Negocio negocio, TCampoDescritor entrada) {
+  return {codigo, negocio, TrnInicioDebito,
       {entrada, DORSEL_NUM_PARCELAS, {DORSEL_DATA_PREDATADO, 7}, KALVOR_TAXA_SERVICO, KALVOR_CODIGO_SEGURANCA,
           kIdentificacao, kTrilhas, kContactless, kChip}};
 }
-constexpr auto TrnDebitoParcelaCDC = TrnCDC(40, 1, {DORSEL_VALOR_ENTRADA_ADM, 4});
-constexpr auto TrnConsultaCDC = TrnCDC(39, 0, {DORSEL_VALOR_ENTRADA, 4});
+constexpr auto TrnDebitoParcelaCDC = TrnCDC(40, MERCADORIA, {DORSEL_VALOR_ENTRADA_ADM, 4});
+constexpr auto TrnConsultaCDC = TrnCDC(39, CONSULTA, {DORSEL_VALOR_ENTRADA, 4});
 
 struct TFrmCpr_ParAdm : modelo::TFrmCpr_ParAdm<TFrmDeb_Trn, TrnDebitoParcelaCDC> {
   TFrmCpr_ParAdm() {

@@ -18,7 +18,6 @@ struct TFrmPre_Pre : modelo::TFrmPre_Pre<TFrmPre_Trn> {
   TFrmPre_Pre() {
     processamento = "000";  // this network's chips take it for a sale
     pDescritorTrn = ComEndereco(TrnPreAutorizacaoCredito);
-    if (Estado<TQuentaMain>().bParametrosAVS) pDescritorTrn.flag = 0;  // the host link undoes an 18 all the same
   }
 };
 

@@ -27,7 +27,7 @@ int FrmCred_Mnu(Form* chamador) {
   return CriaExecutaForm<TFrmCred_Mnu<TFrmMod, FrmVis_Crd, FrmCpr_AdmCrdPar, FrmEst_CrdPar>>(chamador);
 }
 
-// ---- debit. The host link undoes 32, 34 and 38 like any sale, whatever their flag says.
+// ---- debit
 
 constexpr auto TrnDebitoVista = ComDadosDoCartao({32, MERCADORIA, TrnInicioDebitoVista});
 constexpr auto TrnDebitoPreDatado = ComDadosDoCartao({34, MERCADORIA, TrnInicioPreDatado});

@@ -69,7 +69,8 @@ struct TFrmExtrato_CPF : TFrmYmmel_Adc {
 // ---- the mini statement and the movements of an invoice
 
 constexpr TDescritorTransacao MiniExtrato(TCampoDescritor cliente) {
-  return {96, 0, TrnConsultaGenerica, {cliente, AnoMesDia(DORSEL_PERIODO_APURACAO), ADireita(DORSEL_ESCOPO, 1, kFim)}};
+  return {96, CONSULTA, TrnConsultaGenerica,
+      {cliente, AnoMesDia(DORSEL_PERIODO_APURACAO), ADireita(DORSEL_ESCOPO, 1, kFim)}};
 }
 constexpr auto TrnConsultaMiniExtratoCartao = MiniExtrato(Letras(DORSEL_CARTAO_DIGITADO, 16));
 constexpr auto TrnConsultaMiniExtratoCPF = MiniExtrato(Letras(DORSEL_CPF_CNPJ, 11));

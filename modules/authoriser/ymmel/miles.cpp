@@ -115,7 +115,7 @@ struct TFrmCJuros_ParcMilhas : TFrmParc_VendaCartaoMilhas {
   }
 };
 
-// ---- the acquisition. Its flag is that of a query, but the host holds every message 80
+// ---- the acquisition
 
 constexpr TDescritorTransacao TrnAquisicaoMilhasYmmel{80, MERCADORIA, TrnAutorizacao,
     {KALVOR_CARTAO, DORSEL_VALOR_TOTAL, KALVOR_DATA_VENCIMENTO_CARTAO, Digitos(DORSEL_QTD_MILHAS, 4),

@@ -7,7 +7,7 @@
 
 namespace jasko {
 
-constexpr TDescritorTransacao Linhas(std::initializer_list<TCampoDescritor> linhas) { return {0, 0, linhas}; }
+constexpr TDescritorTransacao Linhas(std::initializer_list<TCampoDescritor> linhas) { return {0, CONSULTA, linhas}; }
 constexpr TDescritorTransacao operator+(TDescritorTransacao trn, const TDescritorTransacao& bloco) {
   for (auto& linha : bloco.fields)
     if (!linha.empty()) trn = {trn.code, trn.flag, trn, {linha}};

@@ -47,7 +47,7 @@ int FrmCon_ConSeq(Form* chamador) { return CriaExecutaForm<TFrmCon_ConSeq>(chama
 
 struct TFrmCon_Gar : TFrmCon_Chq70 {
   TFrmCon_Gar() {
-    pDescritorTrn.flag = 1;
+    pDescritorTrn.flag = INTEIRO;
     bCapturaSenha = true;
   }
   bool GravaCamposKalvor() override {  // the account stands for a card, for the prefix query and the PIN

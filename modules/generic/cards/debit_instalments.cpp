@@ -7,7 +7,7 @@ constexpr TDescritorTransacao TrnDebitoPreDatado{34, MERCADORIA, TrnInicioPreDat
     {kIdentificacao, kTrilhas, {KALVOR_TIPO_TRANSACAO, "TRN:"}, {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"},
         {KALVOR_DATA_EMBARQUE, "DATAEMB:", 5}, kChip}};
 
-constexpr TDescritorTransacao TrnDebitoLoja{0, 1, TrnInicioDebito,
+constexpr TDescritorTransacao TrnDebitoLoja{0, MERCADORIA, TrnInicioDebito,
     {{"2", '\4'}, {KALVOR_INTERVALO_PARCELAS, '\4'}, {DORSEL_NUM_PARCELAS, '\4'}, KALVOR_MES_FECHADO, kIdentificacao,
         kTrilhas, {KALVOR_TIPO_TRANSACAO, "TRN:"}, {KALVOR_TIPO_OPERACAO_CARTAO, "ENTRYMD:"},
         {KALVOR_DATA_EMBARQUE, "DATAEMB:", 5}, {KALVOR_DATA_VENCIMENTO_CARTAO, "DATAVENC:"}}};

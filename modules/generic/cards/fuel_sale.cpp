@@ -31,8 +31,8 @@ constexpr TDescritorTransacao TrnPreAutorizacaoCreditoCombustivel{18, MERCADORIA
     {{KALVOR_TAXA_SERVICO, 4}, KALVOR_CODIGO_SEGURANCA, kFuelCtrl, "", {"PRODX:", JUNTO}, {KALVOR_REPETIDOR, Tam(1)},
         {KALVOR_RESPOSTA_PERGUNTAS, JUNTO}, "", KALVOR_DADO_DA_MENSAGEM, kIdentificacao, kTrilhas, kChip}};
 
-constexpr auto TrnConsultaProdutosFuelCtrl = ComProdutos(
-    {23, 0, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", "", kFuelCtrl, "", {KALVOR_TIPO_CARGA, "CONSPRO:", ';'}, ""}});
+constexpr auto TrnConsultaProdutosFuelCtrl = ComProdutos({23, CONSULTA,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", "", kFuelCtrl, "", {KALVOR_TIPO_CARGA, "CONSPRO:", ';'}, ""}});
 
 static void RepeteGrupo(TDescritorTransacao& trn, unsigned quantos) {
   trn[KALVOR_REPETIDOR].occurrence =

@@ -6,7 +6,7 @@ namespace generico {
 constexpr unsigned kContrato = KALVOR_MODO_IDENTIFICACAO, kTipoCancelamento = KALVOR_CODIGO_DEBITO;
 
 constexpr TDescritorTransacao TrnCancPagamentoFatura{65, CANCELAMENTO,
-    ComDadosDoCartao({65, 1, TrnServico,
+    ComDadosDoCartao({65, CANCELAMENTO, TrnServico,
         {KALVOR_REDE_DESTINO, {KALVOR_RESERVADO_CANCELAMENTO, JUNTO}, {DORSEL_VALOR_TOTAL, 4},
             KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, kContrato, DORSEL_NUM_DOCUMENTO, {DORSEL_DATA_TRANSACAO, 8},
             {DORSEL_CPF_CNPJ, "DOC:"}}}),

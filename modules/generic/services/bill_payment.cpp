@@ -9,7 +9,7 @@ constexpr int kOrbitall = 160;
 constexpr TDescritorTransacao TrnFatura{64, INTEIRO, TrnServico,
     {KALVOR_REDE_DESTINO, {DORSEL_VALOR_TOTAL, 4}, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO}};
 constexpr TDescritorTransacao TrnPagamentoFatura{64, INTEIRO,
-    ComDadosDoCartao({64, 1, TrnFatura,
+    ComDadosDoCartao({64, INTEIRO, TrnFatura,
         {KALVOR_INDICADOR_PAGAMENTO, KALVOR_DATA_VENCIMENTO_CARTAO, kDadosDoPagamento, DORSEL_DATA_TRANSACAO}}),
     {KALVOR_RESPOSTAS_FLUXO_PERGUNTAS, {KALVOR_ID_FATURA, "ID_FAT:"}, {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"},
         {KALVOR_RESPOSTA_PERGUNTAS_EX, SE_HOUVER}, KALVOR_PERGUNTAS}};
@@ -18,7 +18,7 @@ constexpr TDescritorTransacao TrnPagamentoFaturaOrbitall{64, INTEIRO, TrnFatura,
         {DORSEL_VALOR_ACRESCIMO, 4}, {DORSEL_VALOR_ABATIMENTO, 4}, KALVOR_DATA_VENCIMENTO, kChip,
         {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"}}};
 constexpr TDescritorTransacao TrnPagamentoFaturaF0{240, INTEIRO,
-    ComDadosDoCartao({240, 1, TrnSubfuncao,
+    ComDadosDoCartao({240, INTEIRO, TrnSubfuncao,
         {KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}, KALVOR_DATA_VENCIMENTO_CARTAO,
             DORSEL_DATA_TRANSACAO, DORSEL_NUM_PARCELAS}}),
     {KALVOR_RESPOSTAS_FLUXO_PERGUNTAS}};

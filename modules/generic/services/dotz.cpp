@@ -45,7 +45,8 @@ bool IdentificaClienteDotz() {
 // ---- the operations
 
 constexpr TDescritorTransacao TrnDotz(TCampoDescritor operacao, std::initializer_list<TCampoDescritor> linhas) {
-  return {240, 1, {240, 1, TrnServico, {operacao, {KALVOR_TIPO_OPERACAO_CARTAO, 4}, KALVOR_CARTAO}}, linhas};
+  return {
+      240, INTEIRO, {240, INTEIRO, TrnServico, {operacao, {KALVOR_TIPO_OPERACAO_CARTAO, 4}, KALVOR_CARTAO}}, linhas};
 }
 constexpr auto TrnAcumuloPontosDotz = ComDadosDoCartao(
     TrnDotz("1", {{DORSEL_CODIGO_PRODUTO, 4}, {DORSEL_QTD_PRODUTOS, 4}, {DORSEL_VALOR_TOTAL, 4}, kCPFDoCliente}));

@@ -12,7 +12,8 @@ constexpr auto kRedeComTaxa = "193";
 // "1", "02": a message about the customer's card begins with two codes
 constexpr TDescritorTransacao TrnDoCartao(
     TCampoDescritor indicador, TCampoDescritor subfuncao, std::initializer_list<TCampoDescritor> linhas) {
-  return {240, 1, {240, 1, TrnServico, {indicador, subfuncao, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO}}, linhas};
+  return {240, INTEIRO, {240, INTEIRO, TrnServico, {indicador, subfuncao, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO}},
+      linhas};
 }
 constexpr TDescritorTransacao TrnFidelidade{
     240, INTEIRO, TrnSubfuncao, {{KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO}};

@@ -5,8 +5,8 @@
 namespace talvik {
 
 static constexpr TDescritorTransacao TrnPontos(const char* operacao, std::initializer_list<TCampoDescritor> mais) {
-  return {240, 1,
-      {240, 1, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "0", operacao, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO}},
+  return {240, INTEIRO,
+      {240, INTEIRO, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "0", operacao, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO}},
       mais};
 }
 constexpr TCampoDescritor kValor{DORSEL_VALOR_TOTAL, 4};

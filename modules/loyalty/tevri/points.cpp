@@ -3,14 +3,14 @@
 
 namespace tevri {
 
-static constexpr TDescritorTransacao TrnComTelefone(int flag, const char* operacao) {
-  return {240, flag,
+static constexpr TDescritorTransacao TrnComTelefone(Negocio negocio, const char* operacao) {
+  return {240, negocio,
       {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, operacao, {DORSEL_CODIGO_FUNCIONARIO, 4}, DORSEL_CPF_CNPJ,
           {DORSEL_DDD, Tam(2), 1, JUNTO}, {DORSEL_TELEFONE, Tam(9), 1}}};
 }
-constexpr auto TrnCadastroConsumidor = TrnComTelefone(0, "1");
+constexpr auto TrnCadastroConsumidor = TrnComTelefone(CONSULTA, "1");
 constexpr TDescritorTransacao TrnAcumuloPontos{
-    240, INTEIRO, TrnComTelefone(1, "2"), {{DORSEL_VALOR_TOTAL, 4}, {DORSEL_LOCAL_CONTRATO, 4}}};
+    240, INTEIRO, TrnComTelefone(INTEIRO, "2"), {{DORSEL_VALOR_TOTAL, 4}, {DORSEL_LOCAL_CONTRATO, 4}}};
 constexpr TDescritorTransacao TrnCancelamentoAcumuloPontos{240, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "3", {DORSEL_CODIGO_FUNCIONARIO, 4}, DORSEL_CPF_CNPJ,
         {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_DOCUMENTO, KALVOR_BLOCO_SENHA}};

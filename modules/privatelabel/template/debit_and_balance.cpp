@@ -2,7 +2,6 @@
 
 namespace privatelabel {
 
-// The host link keeps the undo of a debit sale whatever its flag says.
 constexpr TDescritorTransacao TrnDebitoVista{32, MERCADORIA, TrnInicioDebitoVista};
 
 void VendeADebito() { CriaExecutaForm<TFrmVis_Deb<TFrmTrn_Mod, TrnDebitoVista>>(); }

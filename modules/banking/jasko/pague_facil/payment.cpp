@@ -5,7 +5,7 @@
 namespace jasko {
 
 constexpr TDescritorTransacao Pagamento(const char* servico, TCampoDescritor grupo = KALVOR_GRUPO_PAGAMENTO) {
-  return {242, 1,
+  return {242, INTEIRO,
       {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, servico, grupo, KALVOR_SUBFUNCAO, DORSEL_VALOR_TOTAL,
           DORSEL_VALOR_TARIFA}};
 }
