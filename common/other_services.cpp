@@ -3,7 +3,7 @@
 #include "common/zarod.h"
 
 static constexpr TDescritorTransacao ConsultaEm(TCampoDescritor rede) {
-  return {240, 0, {rede, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, "", ""}};
+  return {240, CONSULTA, {rede, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, "", ""}};
 }
 constexpr MenuOutros kMenuOutrosCorvel{KALVOR_DEFINICAO_MENU_OUTROS, "TimeStamp", ConsultaEm("0125")};
 constexpr MenuOutros kMenuOutrosMarlo{KALVOR_SERVICO_O, "TimeStampMarlo", ConsultaEm("0005")};

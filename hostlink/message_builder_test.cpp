@@ -16,7 +16,7 @@ class MessageBuilder : public testing::Test {
   MessageBuilder() { settings.version = "1.0.0.0"; }
   // The body without its trailer
   std::string Body(std::initializer_list<TCampoDescritor> rows) {
-    auto body = BuildBody({56, 1, rows}, store);
+    auto body = BuildBody({56, MERCADORIA, rows}, store);
     auto end = body.rfind("VRSCLI:M1.0.0.0\0"s);
     EXPECT_NE(end, body.npos);
     return body.substr(0, end);
@@ -28,7 +28,7 @@ TEST_F(MessageBuilder, SendsFieldsAndTexts) {
   store.Write(1003, 0, "1000");
   store.Write(1029, 0, "000341");
   store.Write(1125, 1, "b\0c"s);
-  EXPECT_EQ(BuildBody({56, 1, {"0299", 1003}}, store), "0299\0001000\0VRSCLI:M1.0.0.0\0"s);
+  EXPECT_EQ(BuildBody({56, MERCADORIA, {"0299", 1003}}, store), "0299\0001000\0VRSCLI:M1.0.0.0\0"s);
   const struct {
     TCampoDescritor row;
     std::string sent;

@@ -53,6 +53,7 @@ Header NextHeader(Kind kind, int code) {
 
 // ---- sending
 
+// Every message of every road leaves by here: a rule for all queries, or for all cancellations, belongs here.
 static int Send(const TDescritorTransacao& message) {
   auto body = BuildBody(message, fields);
   auto kind = KindOf(message, fields);

@@ -90,8 +90,8 @@ TEST_F(MessagesTest, OneExchangeAtATime) {
 TEST_F(MessagesTest, WhatCannotBeSentIsNotSent) {
   Set(1125, std::string(8192, 'x'));
   const std::pair<TDescritorTransacao, int> cases[] = {
-      {{56, 1, {60000u}}, -101},
-      {{56, 1, {1125, 1125}}, -200},
+      {{56, MERCADORIA, {60000u}}, -101},
+      {{56, MERCADORIA, {1125, 1125}}, -200},
   };
   for (auto& [message, result] : cases) {
     Set(1009, "00");
@@ -103,17 +103,18 @@ TEST_F(MessagesTest, WhatCannotBeSentIsNotSent) {
 
 TEST_F(MessagesTest, TheHostLearnsWhatIsAtStake) {
   const struct {
-    std::uint16_t code, flag;
+    std::uint16_t code;
+    Negocio flag;
     const char *advice, *store;
     Kind kind;
     const char* sentStore;
   } cases[] = {
-      {56, 1, "", "", Kind::Hold, "00000123"},
-      {29, 0, "", "00009999", Kind::Complete, "00009999"},
-      {29, 2, "", "123", Kind::Hold, "00000123"},
-      {32, 0, "", "", Kind::Hold, "00000123"},  // moves money whatever its sender says
-      {56, 1, "1", "", Kind::Advice, "00000123"},
-      {29, 0, "0", "", Kind::Hold, "00000123"},
+      {56, MERCADORIA, "", "", Kind::Hold, "00000123"},
+      {29, INFORMACAO, "", "00009999", Kind::Complete, "00009999"},
+      {29, SEM_VALOR, "", "123", Kind::Hold, "00000123"},
+      {32, CONSULTA, "", "", Kind::Hold, "00000123"},  // moves money whatever its sender says
+      {56, MERCADORIA, "1", "", Kind::Advice, "00000123"},
+      {29, INFORMACAO, "0", "", Kind::Hold, "00000123"},
   };
   std::uint32_t last = 0;
   for (auto& c : cases) {

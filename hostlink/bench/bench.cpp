@@ -42,7 +42,7 @@ static void MeasureFields() {
   });
   std::printf("a field written and read: %.0f ns\n", time);
 
-  TDescritorTransacao message{56, 1, {}};
+  TDescritorTransacao message{56, MERCADORIA, {}};
   for (auto& row : message.fields)
     if (&row < message.fields + 40) row = {DORSEL_VALOR_TOTAL, 4};
   time = NanosecondsFor(100'000, [&](int) {

@@ -11,7 +11,7 @@
 #include "hostlink/kalvor.h"
 #include "platform/base/base.h"
 
-constexpr TDescritorTransacao kSale{56, 1, {"0299", {DORSEL_VALOR_TOTAL, 4}}};
+constexpr TDescritorTransacao kSale{56, MERCADORIA, {"0299", {DORSEL_VALOR_TOTAL, 4}}};
 
 static void Preset(const std::string& status, const std::string& text) {
   KalvorGravaCampo(DORSEL_STATUS_TRANSACAO, 0, status.data(), std::uint16_t(status.size()));

@@ -98,7 +98,7 @@ class Shop : public testing::Test {
 };
 
 // The code of a message that may move money, with the amount
-constexpr TDescritorTransacao kSale{56, 1, {"0299", DORSEL_VALOR_TOTAL}};
-constexpr TDescritorTransacao kQuery{21, 0, {"0299", DORSEL_VALOR_TOTAL}};
+constexpr TDescritorTransacao kSale{56, MERCADORIA, {"0299", DORSEL_VALOR_TOTAL}};
+constexpr TDescritorTransacao kQuery{21, CONSULTA, {"0299", DORSEL_VALOR_TOTAL}};
 
 }  // namespace hostlink

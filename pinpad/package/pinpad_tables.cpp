@@ -20,7 +20,7 @@ namespace pinpad {
 
 // ---- what the host has newer: for each network its applications, its public keys, its revoked certificates
 
-static constexpr TDescritorTransacao TrnObtemTabelaEmv{0, 0,
+static constexpr TDescritorTransacao TrnObtemTabelaEmv{0, CONSULTA,
     {{KALVOR_REDE_DESTINO, JUNTO}, KALVOR_TABELA_EMV_TIPO, KALVOR_TABELA_EMV_INDICE, KALVOR_TABELA_EMV_QTD,
         {KALVOR_SUPORTA_MULTIPLOS_AIDS, "MAID:"}, {KALVOR_SUPORTA_CONTACTLESS, "CTLS:"}}};
 

@@ -28,7 +28,7 @@ static void Responde(const char* entrada, int parametro) {
   }
   if (nome == "Quebra.bpl") throw std::runtime_error("broken");
   if (nome == "Vende.bpl") {
-    AutorizaTransacao({56, 1, {"0299", {DORSEL_VALOR_TOTAL, 4}}});
+    AutorizaTransacao({56, MERCADORIA, {"0299", {DORSEL_VALOR_TOTAL, 4}}});
   } else {
     auto texto = std::string(entrada) + ";" + std::to_string(parametro);
     if (!senha.empty()) texto += ";senha";

@@ -12,7 +12,7 @@ struct TFormulario : modelo::TModulo {
   TFormulario() : TModulo("Galeria.bpl", "Galeria - v") {}
 };
 
-constexpr TDescritorTransacao Trn{32, 1, {KALVOR_CARTAO}};
+constexpr TDescritorTransacao Trn{32, MERCADORIA, {KALVOR_CARTAO}};
 struct TFrmCompleto_Trn : modelo::TFrmTaxa_Trn<modelo::TFrmTrn_Mod<modelo::TFrmMod>> {  // everything that may be asked
   modelo::CodPreAutorizacao edCodPreAutorizacao{pnCaptura};
   modelo::CodigoPlano edCodigoPlano{pnCaptura};

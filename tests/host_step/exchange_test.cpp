@@ -4,7 +4,7 @@
 
 namespace {
 
-constexpr TDescritorTransacao kVenda{56, 1, {KALVOR_REDE_DESTINO, {DORSEL_VALOR_TOTAL, 4}}};
+constexpr TDescritorTransacao kVenda{56, MERCADORIA, {KALVOR_REDE_DESTINO, {DORSEL_VALOR_TOTAL, 4}}};
 
 struct TFrmEspera : ui::Form {
   ui::Label lbMensagem{*this};

@@ -25,7 +25,7 @@ class ChipSale : public Shop {
   // One request of the POS, as the client and the forms of all modules carry it out; the answer
   std::string Sell() {
     static constexpr TDescritorTransacao kConsulta{21, CONSULTA, {"0299", DORSEL_VALOR_TOTAL, KALVOR_TIPO_VENDA}},
-        kVenda{56, 1, {"0299", DORSEL_VALOR_TOTAL, KALVOR_DADOS_EMV, KALVOR_BLOCO_SENHA}};
+        kVenda{56, MERCADORIA, {"0299", DORSEL_VALOR_TOTAL, KALVOR_DADOS_EMV, KALVOR_BLOCO_SENHA}};
     ui::Form tela;
     ui::Label lbMensagem{tela};
     auto advice = [&](bool bTrnAdvice) {

@@ -8,16 +8,16 @@ using namespace modelo;
 
 static bool Has(const char* fault) { return IniFile("Ensaio.ini").Text("Ensaio", "Falha") == fault; }
 
-constexpr TDescritorTransacao TrnConsulta{240, 0, {KALVOR_REDE_DESTINO}};
+constexpr TDescritorTransacao TrnConsulta{240, CONSULTA, {KALVOR_REDE_DESTINO}};
 constexpr TDescritorTransacao TrnCompra{
-    56, 1, {{DORSEL_VALOR_TOTAL, 4}, DORSEL_CUPOM_FISCAL, KALVOR_BLOCO_SENHA, DORSEL_QTD_PRODUTOS}};
+    56, MERCADORIA, {{DORSEL_VALOR_TOTAL, 4}, DORSEL_CUPOM_FISCAL, KALVOR_BLOCO_SENHA, DORSEL_QTD_PRODUTOS}};
 
 struct TFrmVenda : TFrmTrn_Mod<TFrmMod> {
   Ligado<Edit> edCupomFiscal{DORSEL_CUPOM_FISCAL, pnCaptura, 10};
 
   TFrmVenda() {
     pDescritorTrn = TrnCompra;
-    if (Has("flag 0")) pDescritorTrn.flag = 0;
+    if (Has("flag 0")) pDescritorTrn.flag = CONSULTA;
     btRetorna.Enabled = !Has("no way out");
   }
   bool VerificaCapturaSenha() override {
