@@ -5,7 +5,7 @@ namespace modelo {
 constexpr TDescritorTransacao TrnPinpad{240, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, "", KALVOR_DADOS_DUKPT, KALVOR_BAIXA_ORDEM_SERVICO,
         KALVOR_BAIXA_TECNICO, KALVOR_BAIXA_PINPAD, KALVOR_BAIXA_OCORRENCIA, KALVOR_BAIXA_CREDENCIADA}};
-// No document gives the layout of this message: it is that of the statistics, with its two records.
+// Laid out as the statistics, with its two records.
 constexpr TDescritorTransacao TrnBaixaTecnica{240, CONSULTA,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, "", KALVOR_DADOS_DUKPT, {KALVOR_DADOS_DUKPT, Vez(1)}}};
 
