@@ -88,20 +88,25 @@ TEST(JaskoDeposit, NobodyIsFavoured) {
 const std::string kIdentified = kBank + "DepositoCB=1 ; DepositoIdentificado=1";
 const std::string kToModality = "clica Depósitos ; digita 10000\r\r";
 TEST(JaskoDeposit, IdentifiedByName) {
-  auto withBlanks = A({{5, "IDENTIFICACAO-000001"}, {25, "237  234          456 7"}, {48, "MARIA DA SILVA"}});
-  BadDays({.settings = kIdentified,
-      .request = "CBN 003-000=100,00",
-      .host = Accounts() + Reply("3/32", {withBlanks, "record Q 015REPASSE"}),
-      .steps = kToModality + "2\r2\r" + kCpf + "\rjose\r99\r\r1\r2\r\r ; ve MARIA DA SILVA ; clica Confirma",
-      .expected = R"(
+  auto to = [](const std::string& account, const std::string& sent) {
+    auto favoured = A({{5, "IDENTIFICACAO-000001"}, {25, account}, {48, "MARIA DA SILVA"}});
+    return Case{.settings = kIdentified,
+        .request = "CBN 003-000=100,00",
+        .host = Accounts() + Reply("3/32", {favoured, "record Q 015REPASSE"}),
+        .steps = kToModality + "2\r2\r" + kCpf + "\rjose\r99\r\r1\r2\r\r ; ve MARIA DA SILVA ; clica Confirma",
+        .expected = R"(
         242 ||1|00|
         242 ||3|00|
         242 ||3|32|1|JOSE|01|2370099 000000000000102|
-        242 held ||3|33|10000|01|23700234000000000045607|F|52998224725|JOSE|IDENTIFICACAO-000001|10000||||||||
+        242 held ||3|33|10000|01|)" +
+                    sent + R"(|F|52998224725|JOSE|IDENTIFICACAO-000001|10000||||||||
         answer 00 APROVADA
         251-000 = REPASSE
         CNF
-        confirm 242:4)"});
+        confirm 242:4)"};
+  };
+  BadDays(to("237  234          456 7", "23700234000000000045607"));
+  GoodDay(to("2370099 000000000000102", "2370099 000000000000102"));  // a branch without a digit
 }
 TEST(JaskoDeposit, IdentifiedCashMustBeTheTotal) {
   for (std::string cash : {"10000", ""})
