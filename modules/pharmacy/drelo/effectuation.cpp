@@ -8,7 +8,7 @@ constexpr int kMaximo = 11;  // medicines
 constexpr unsigned kCodigoBarras = KALVOR_RESPOSTA_PERGUNTA_1, kCodigoPDV = KALVOR_RESPOSTA_PERGUNTA_2,
                    kDescricao = KALVOR_RESPOSTA_PERGUNTA_3, kQuantidade = KALVOR_RESPOSTA_PERGUNTA_4,
                    kPrecoBruto = KALVOR_RESPOSTA_PERGUNTA_5, kPrecoLiquido = KALVOR_DOCUMENTO_PORTADOR,
-                   kTipoPrescritor = DORSEL_DADOS_ADICIONAIS;
+                   kTipoPrescritor = DORSEL_TIPO_CONTA;
 constexpr TDescritorTransacao TrnEfetivacaoProdutos{240, MERCADORIA, TrnCabecalho,
     {"4", DORSEL_CONVENIO_CODIGO, TipoEntrada, KALVOR_CARTAO, KALVOR_DADOS_CAPTURADOS, {KALVOR_REPETIDOR, Tam(6)},
         {kCodigoBarras, Tam(13), 1}, {kCodigoPDV, Tam(10), 1}, kDescricao, {kQuantidade, Tam(4), 1}, {kPrecoBruto, 4},
