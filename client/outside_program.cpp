@@ -5,6 +5,9 @@
 #include <sys/wait.h>
 #include <unistd.h>
 
+#include <filesystem>
+#include <fstream>
+
 #include "client/base_form.h"
 
 namespace client {
@@ -31,6 +34,20 @@ void OutsideProgram::Stop() {
   kill(process_, SIGKILL);
   waitpid(process_, nullptr, 0);
   process_ = 0;
+}
+
+bool VerificaProcessoAtivo(const std::string& programa) {
+  auto name = [](const std::string& path) {
+    auto file = UpperCase(path.substr(path.find_last_of("/\\") + 1));
+    return file.ends_with(".EXE") ? file.substr(0, file.size() - 4) : file;
+  };
+  std::error_code none;
+  for (auto& process : std::filesystem::directory_iterator("/proc", none)) {
+    std::string command;
+    std::getline(std::ifstream(process.path() / "cmdline"), command, '\0');
+    if (!command.empty() && name(command) == name(programa)) return true;
+  }
+  return false;
 }
 
 }  // namespace client

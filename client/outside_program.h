@@ -20,4 +20,6 @@ class OutsideProgram {
   pid_t process_ = 0;
 };
 
+bool VerificaProcessoAtivo(const std::string& programa);  // whoever has started it
+
 }  // namespace client

@@ -4,6 +4,7 @@
 #include <optional>
 
 #include "client/config.h"
+#include "client/outside_program.h"
 #include "client/requests.h"
 #include "client/terminal.h"
 

@@ -75,5 +75,3 @@ void So(char& tecla) {  // So<'1', '2'>
 
 void memLimpaEdit(ui::Control&);  // wipes a secret that was typed; of a panel: in all its edits
 void Delay(int ms);
-void InicializaCampoDataEmbarque(ui::Label&, ui::Edit&);
-bool ValidaDataEmbarque(TFrmBase&, ui::Edit&);  // from today on, where it is asked

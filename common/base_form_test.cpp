@@ -12,7 +12,7 @@ struct TFrmTeste : TFrmBase {
   MaskEdit edData{pnCaptura, DATA};
   Button btConfirma{pnCorpo, "&1 - Confirma", [this] {
                       if (edEndereco.Text().empty()) throw std::runtime_error("sem endereco");
-                      if (ValidaDataEmbarque(*this, edData)) ModalResult = mrOk;
+                      ModalResult = mrOk;
                     }};
   const ModuleTexts& Texts() override { return textos; }
   void FormKeyPress(char& tecla) override { ValKeyBoard(tecla); }
@@ -34,20 +34,6 @@ TEST_F(BaseForm, AHandlerThatThrowsLeavesTheFormUsable) {
 TEST_F(BaseForm, TheAuditKnowsWhichFormsWereOpen) {
   form.reset();
   EXPECT_EQ(world.audit, (std::vector<std::string>{"Criou: FrmTeste", "Destruiu: FrmTeste"}));
-}
-
-TEST_F(BaseForm, TheBoardingDateIsAskedWhenTheHostWantsIt) {
-  Grava(DORSEL_DATA_EMBARQUE, "20122024");
-  InicializaCampoDataEmbarque(form->lbData, form->edData);
-  EXPECT_FALSE(form->edData.Enabled);
-  EXPECT_EQ(LeCampo(DORSEL_DATA_EMBARQUE), "");
-
-  Grava({{KALVOR_SERVICO_5, "DATAEMB:1"}, {DORSEL_DATA_EMBARQUE, "20122024"}});
-  InicializaCampoDataEmbarque(form->lbData, form->edData);
-  EXPECT_EQ(form->edData.Text(), "20/12/2024");
-  form->edEndereco.SetText("x");
-  op.Types("\r14062024\r\r").Answers(Msg(787)).Types("15062024\r\r");  // today will do
-  EXPECT_EQ(form->ShowModal(), mrOk);
 }
 
 TEST_F(BaseForm, SecretsAreWipedInSilence) {

@@ -34,14 +34,6 @@ bool VerificaEstado(const std::string& t) {
     if (kStates.substr(i, 2) == UpperCase(t)) return true;
   return false;
 }
-bool ValidaNumeroPassaporte(const std::string& t, int letras, int tamanho) {
-  if (int(t.size()) != tamanho) return false;
-  for (int i = 0; i < tamanho; ++i) {
-    char c = t[std::size_t(i)];
-    if (i < letras ? c < 'A' || c > 'Z' : c < '0' || c > '9') return false;
-  }
-  return true;
-}
 
 // ---- bills
 

@@ -1,4 +1,4 @@
-// Tax numbers, states, passports and bar codes.
+// Tax numbers, states and bar codes.
 #pragma once
 
 #include <string>
@@ -6,7 +6,6 @@
 bool VerificaCPF(const std::string& t);
 bool VerificaCNPJ(const std::string& t);
 bool VerificaEstado(const std::string& t);
-bool ValidaNumeroPassaporte(const std::string& t, int letras, int tamanho);
 bool ValidaModulo10(const std::string& t, int n, int posicao);
 bool ValidaBlocoCodigoBarras(const std::string& bloco, const std::string& linha);  // whose start chooses the modulus
 bool ValidaCodigoBarrasLidoTitulo(const std::string& codigo);

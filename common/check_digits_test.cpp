@@ -39,10 +39,7 @@ TEST(CheckDigits, TypedBlocks) {
   EXPECT_FALSE(ValidaModulo10("3419110121", 11, 4));
 }
 
-TEST(CheckDigits, StatesAndPassports) {
+TEST(CheckDigits, States) {
   for (auto state : {"", "SP", "ro", "FN"}) EXPECT_TRUE(VerificaEstado(state)) << state;
   for (auto state : {"PM", "S", "XX", "SPMG"}) EXPECT_FALSE(VerificaEstado(state)) << state;
-  EXPECT_TRUE(ValidaNumeroPassaporte("AB123456", 2, 8));
-  for (auto text : {"A1123456", "ABC23456", "AB12345", "ab123456", "AB1234567"})
-    EXPECT_FALSE(ValidaNumeroPassaporte(text, 2, 8)) << text;
 }

@@ -85,17 +85,3 @@ void GravaArquivoIniTrace(const std::string& arquivo) {
     GravaAudit(0, WithoutCards(Trim(line)));
   }
 }
-
-bool VerificaProcessoAtivo(const std::string& programa) {
-  auto name = [](const std::string& path) {
-    auto file = UpperCase(path.substr(path.find_last_of("/\\") + 1));
-    return file.ends_with(".EXE") ? file.substr(0, file.size() - 4) : file;
-  };
-  std::error_code none;
-  for (auto& process : fs::directory_iterator("/proc", none)) {
-    std::string command;
-    std::getline(std::ifstream(process.path() / "cmdline"), command, '\0');
-    if (!command.empty() && name(command) == name(programa)) return true;
-  }
-  return false;
-}

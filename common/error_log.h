@@ -9,4 +9,3 @@
 void GravaAudit(int tipo, const std::string& linha);
 void CapturaErro(ui::Form*, const std::exception&);  // into the error log; never throws
 void GravaArquivoIniTrace(const std::string& arquivo);
-bool VerificaProcessoAtivo(const std::string& programa);

@@ -61,10 +61,4 @@ TEST_F(ErrorLog, TheTraceOfTheSettingsShowsNoSecrets) {
                        "chaveAcesso=(0 caracteres)", "Cartao=541234******1234", "Arquivo Outro.ini: nao existe"}));
 }
 
-TEST_F(ErrorLog, FindsARunningProgram) {
-  auto own = std::filesystem::read_symlink("/proc/self/exe").filename().string();
-  EXPECT_TRUE(VerificaProcessoAtivo(UpperCase(own) + ".exe"));
-  EXPECT_FALSE(VerificaProcessoAtivo("Ausente.exe"));
-}
-
 }  // namespace

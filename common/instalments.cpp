@@ -18,12 +18,6 @@ int VerificaDataPreDatado(const std::string& data) {
 int VerificaDataParcelada(const std::string& data) {
   return VerificaData(data, Today(), KALVOR_DATA_MAXIMA_PRIMEIRA_PARCELA);
 }
-int VerificaDataPreDatadoDorvin(const std::string& data) {
-  constexpr int kResultados[] = {0, -1, 1};
-  return kResultados[VerificaDataPreDatado(data)];
-}
-bool VerificaDataParceladaDorvin(const std::string& data) { return VerificaDataParcelada(data) == 0; }
-bool VerificaDataCancelamento(const std::string& data) { return DataAteHoje(data); }
 
 // ---- how many
 
@@ -62,11 +56,6 @@ bool GeraParcelas(const std::string& primeira, const std::string& valor, const s
     Grava(DORSEL_VALOR_ENTRADA, i == 0 ? centavos - parcela * (n - 1) : parcela, unsigned(i));
   }
   return true;
-}
-bool GravaParcelas(const std::string& primeira, const std::string& valor, int quantas) {
-  Grava(DORSEL_NUM_PARCELAS, quantas);
-  return GeraParcelas(
-      primeira, valor, std::to_string(quantas), std::to_string(NumeroDe(KALVOR_INTERVALO_PARCELAS, 30)), "0");
 }
 
 // ---- the service fee, a share of the amount

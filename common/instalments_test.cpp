@@ -35,8 +35,6 @@ TEST_F(Instalments, DatesThatAreAccepted) {
     EXPECT_EQ(VerificaDataPreDatado(c.date), c.predated) << c.limit << " " << c.date;
     EXPECT_EQ(VerificaDataParcelada(c.date), c.instalment) << c.limit << " " << c.date;
   }
-  EXPECT_EQ(VerificaDataPreDatadoDorvin("30/01/2024"), -1);
-  EXPECT_EQ(VerificaDataPreDatadoDorvin("11/02/2024"), 1);
 }
 
 TEST_F(Instalments, HowManyAreAccepted) {

@@ -77,13 +77,6 @@ void RemovePrefixoServico5(const std::string& tag) {
   }
 }
 
-int VerificaCSEGObrigatorio() { return int(Numero(VerificaServico5String("CSEG:"), 0)); }
-bool VerificaSeCapturaDadosAdicionaisEx(int& maximo) {
-  auto item = VerificaServico5String("DADOSADIC:");
-  if (!item.starts_with('1')) return false;
-  maximo = int(Numero(CopiaSubStringDelimitador(item, "TMAX=", ","), maximo));
-  return true;
-}
 void TrataServico5TipoVenda() {  // the other card kinds are no sale kinds
   for (char combustivel : {'6', '7'})
     if (VerificaServico5("TCARTAO:", combustivel)) Grava(KALVOR_TIPO_VENDA, combustivel);
@@ -188,11 +181,4 @@ void GravaLinhasDoCupom(const std::vector<std::string>& linhas) {
   Limpa({KALVOR_CUPOM});
   for (unsigned i = 0; i < linhas.size(); ++i) Grava(KALVOR_CUPOM, linhas[i], i);
   Grava(KALVOR_QTD_SERVICO_I, linhas.size());
-}
-
-void Monta_Comprovante_ServicoQ_Timeout_Venezuela(const std::string& titulo1, const std::string& titulo2) {
-  std::vector<std::string> linhas{titulo1, titulo2};
-  std::ranges::copy(Separa(LeCampo(KALVOR_SERVICO_Q_TIMEOUT), "@"), std::back_inserter(linhas));
-  GravaLinhasDoCupom(linhas);
-  KalvorSetaCupomNegada(1);  // a refusal is printed too
 }

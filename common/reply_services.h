@@ -24,9 +24,6 @@ std::string CapturaRetornoQ031(const std::string& codigo, const std::string& tag
 std::string CapturaRetornoQ031Ex(const std::string& codigo, const std::string& tag);  // "1", or "-1"
 std::string VerificaRetornaServicoQ031(const std::string& chave);
 std::string TrataServicoM(const std::string& sufixo, std::size_t maximo);
-int VerificaCSEGObrigatorio();
-bool VerificaSeCapturaDadosAdicionaisEx(int& maximo);
 void TrataServico5TipoVenda(), TrataServico1BandeiraCartao();
 std::vector<std::string> LinhasDoCupom();  // the receipt that the POS will get
 void GravaLinhasDoCupom(const std::vector<std::string>&);
-void Monta_Comprovante_ServicoQ_Timeout_Venezuela(const std::string& titulo1, const std::string& titulo2);

@@ -84,18 +84,9 @@ TEST_F(ReplyServices, OtherServices) {
   Reply(KALVOR_SERVICO_RESPOSTA, {"CARTAO@BLOQUEADO", "LIGUE"});
   EXPECT_EQ(TrataServicoM("Confirma ?", 100), "CARTAO\r\nBLOQUEADO\r\nLIGUE\r\nConfirma ?");
   EXPECT_EQ(TrataServicoM("", 6), "CARTAO");
-
-  Monta_Comprovante_ServicoQ_Timeout_Venezuela("AUTORIZACION", "CHEQUES");
-  EXPECT_EQ(LeCampo(KALVOR_CUPOM, 1) + LeCampo(KALVOR_QTD_SERVICO_I), "CHEQUES2");
 }
-TEST_F(ReplyServices, ItemsWithARuleOfTheirOwn) {
-  int maximo = 39;
-  EXPECT_FALSE(VerificaSeCapturaDadosAdicionaisEx(maximo));
-  Reply(KALVOR_SERVICO_5, {"DADOSADIC:1,TMAX=20;TCARTAO:9;CSEG:3"});
-  EXPECT_TRUE(VerificaSeCapturaDadosAdicionaisEx(maximo));
-  EXPECT_EQ(maximo, 20);
-  EXPECT_EQ(VerificaCSEGObrigatorio(), CSEG_OBRIGATORIO_NAO_COLETA_CONS_AVS);
-
+TEST_F(ReplyServices, AFuelCardIsAKindOfSale) {
+  Reply(KALVOR_SERVICO_5, {"TCARTAO:9"});
   Grava(KALVOR_TIPO_VENDA, "0");
   TrataServico5TipoVenda();
   EXPECT_EQ(LeCampo(KALVOR_TIPO_VENDA), "0") << "a private-label card is no kind of sale";

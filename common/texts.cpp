@@ -14,16 +14,6 @@ std::string RemoveFormato(const std::string& t) {
   std::erase_if(plain, [](char c) { return std::string_view(",-./:\\").find(c) != std::string_view::npos; });
   return Trim(plain);
 }
-std::string RemoveCaracter(const std::string& t) {
-  static constexpr std::string_view kAccented = "ÀÁÂÃÄÅÇÈÉÊËÌÍÎÏÑÒÓÔÕÖÙÚÛÜÝàáâãäåçèéêëìíîïñòóôõöùúûüýÿ"_w,
-                                    kPlain = "AAAAAACEEEEIIIINOOOOOUUUUYaaaaaaceeeeiiiinooooouuuuyy";
-  static_assert(kAccented.size() == kPlain.size());
-  std::string plain = t;
-  std::erase(plain, ':');
-  for (char& c : plain)
-    if (auto at = kAccented.find(c); at != std::string_view::npos) c = kPlain[at];
-  return plain;
-}
 bool VerificaSeStringNumerica(const std::string& t) {
   return !t.empty() && t.find_first_not_of("0123456789") == std::string::npos;
 }
@@ -55,7 +45,6 @@ std::string CentralizaMensagem(const std::string& t, int n) {
   auto missing = Missing(t, n);
   return std::string(missing / 2, ' ') + t + std::string(missing - missing / 2, ' ');
 }
-std::string Centraliza(const std::string& t, int n) { return Replicate(' ', n) + t; }
 std::string Padr(const std::string& t, int n) {
   return PreencherBrancosDireita(t, n).substr(0, std::size_t(std::max(n, 0)));
 }

@@ -4,8 +4,7 @@
 #include <string>
 #include <vector>
 
-std::string RemoveFormato(const std::string& t);   // without , - . / : \ and blanks around
-std::string RemoveCaracter(const std::string& t);  // without accents and ":"
+std::string RemoveFormato(const std::string& t);  // without , - . / : \ and blanks around
 long long Numero(const std::string& t, long long senao);
 bool VerificaSeStringNumerica(const std::string& t);
 
@@ -17,7 +16,6 @@ std::string PreencherZerosEsquerda(const std::string& t, int n);
 std::string PreencherBrancosDireita(const std::string& t, int n);
 std::string JustificaDireita(const std::string& t, int n);
 std::string CentralizaMensagem(const std::string& t, int n);
-std::string Centraliza(const std::string& t, int n);
 std::string Padr(const std::string& t, int n);
 std::string RightString(const std::string& t, int n);
 std::string Replicate(char c, int n);

@@ -27,15 +27,11 @@ TEST(Texts, OnlyWholeNumbersAreNumbers) {
   for (auto& [text, number] : cases) EXPECT_EQ(Numero(text, -7), number) << text;
 }
 
-TEST(Texts, AccentsAreOneByteEach) {
-  EXPECT_EQ(UpperCase("ação ÷ žÿ"_w), "AÇÃO ÷ ŽŸ"_w);
-  EXPECT_EQ(RemoveCaracter("Número: Ação Ünica"_w), "Numero Acao Unica");
-}
+TEST(Texts, AccentsAreOneByteEach) { EXPECT_EQ(UpperCase("ação ÷ žÿ"_w), "AÇÃO ÷ ŽŸ"_w); }
 
 TEST(Texts, AlignsWithoutCutting) {
   EXPECT_EQ(CentralizaMensagem("abc", 6), " abc  ");
   EXPECT_EQ(JustificaDireita("abc", 5), "  abc");
-  EXPECT_EQ(Centraliza("abc", 2), "  abc");
   for (auto align : {CentralizaMensagem, JustificaDireita, PreencherZerosEsquerda, PreencherBrancosDireita})
     for (int width : {2, 0, -1}) EXPECT_EQ(align("abc", width), "abc");
   EXPECT_EQ(Padr("abc", 2) + "|" + Padr("abc", 4) + "|" + Padr("abc", -1), "ab|abc |");

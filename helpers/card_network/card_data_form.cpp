@@ -93,6 +93,7 @@ void TFrmBin_Trn::DecideValor(const Cartao& cartao) {
   edValor.Visible = !semValor && NumeroDe(KALVOR_FUNCAO) != 1;
 }
 
+static int VerificaCSEGObrigatorio() { return int(Numero(VerificaServico5String("CSEG:"), 0)); }
 void TFrmBin_Trn::DecideEmbossoECodigo(Cartao& cartao) {
   auto& [servico1, temProdutos, produto] = cartao;
   auto tipo = LeCampo(KALVOR_TIPO_CARTAO);

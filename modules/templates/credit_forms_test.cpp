@@ -96,6 +96,16 @@ TEST_F(CreditTest, OnlyWhatIsAskedIsShownAndSent) {
   EXPECT_EQ(LeCampo(KALVOR_DADOS_ADICIONAIS), "abc");
   EXPECT_EQ(LeCampo(KALVOR_DATA_EMBARQUE), "16062024");
 }
+TEST_F(CreditTest, TheBoardingDateIsAskedWhenTheHostWantsIt) {
+  Grava({{DORSEL_VALOR_TOTAL, 9000}, {DORSEL_DATA_EMBARQUE, "20122024"}});
+  EXPECT_EQ(CriaExecutaForm<TFrmCompleto_Crd>(), mrOk);
+  EXPECT_EQ(LeCampo(DORSEL_DATA_EMBARQUE), "");
+
+  Grava({{KALVOR_SERVICO_5, "DATAEMB:1"}, {DORSEL_DATA_EMBARQUE, "20122024"}});
+  op.Sees("20/12/2024").Types("14062024\r\r").Answers(Msg(787)).Types("15062024\r\r");  // today will do
+  EXPECT_EQ(CriaExecutaForm<TFrmCompleto_Crd>(), mrOk);
+  EXPECT_EQ(LeCampo(KALVOR_DATA_EMBARQUE), "15062024");
+}
 TEST_F(CreditTest, TheDocumentOfThePosIsCheckedAndSent) {
   Grava({{DORSEL_VALOR_TOTAL, 9000}, {KALVOR_SERVICO_5, "DOC:1;"}, {DORSEL_CPF_CNPJ, "11222333000181"}});
   op.Sees("11222333000181").Types("\r\r");

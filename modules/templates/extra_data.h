@@ -5,6 +5,12 @@
 
 namespace modelo {
 
+inline bool VerificaSeCapturaDadosAdicionaisEx(int& maximo) {
+  auto item = VerificaServico5String("DADOSADIC:");
+  if (!item.starts_with('1')) return false;
+  maximo = int(Numero(CopiaSubStringDelimitador(item, "TMAX=", ","), maximo));
+  return true;
+}
 struct DadosAdicionais : Rotulo, Ligado<Edit> {
   explicit DadosAdicionais(Panel& painel, int maximo = 39)  // unless the host says otherwise
       : Rotulo(painel, Msg(2292)), Ligado(DORSEL_DADOS_ADICIONAIS_2, painel, maximo, Msg(15)) {

@@ -40,10 +40,25 @@ void ValorSaque::PreparaEnvio(TDescritorTransacao& trn) {
   ::Grava(DORSEL_VALOR_SAQUE, cobrado ? EmReais(Valor()) : "");
 }
 
+// ---- boarding date: the host says whether it is asked
+
+static void InicializaCampoDataEmbarque(Label& rotulo, Edit& data) {
+  data.Clear();
+  Limpa({KALVOR_DATA_EMBARQUE});
+  rotulo.Enabled = data.Enabled = VerificaServico5("DATAEMB:", '1');
+  if (!data.Enabled) return Limpa({DORSEL_DATA_EMBARQUE});
+  if (auto dia = ParseDate(LeCampo(DORSEL_DATA_EMBARQUE))) data.SetText(DateText(*dia));
+}
+static bool ValidaDataEmbarque(TFrmMod& form, Edit& data) {
+  auto dia = ParseDate(data.Text());
+  return !data.Enabled || (dia && *dia >= Today()) || form.Recusa(787, data);
+}
+
 void DataEmbarque::Preenche() {
   InicializaCampoDataEmbarque(rotulo, *this);
   Visible = Enabled;
 }
+bool DataEmbarque::Valida(TFrmMod& form) { return !Visible || ValidaDataEmbarque(form, *this); }
 bool DataEmbarque::Grava() { return !Visible || ::Grava({{campo.id, Valor()}, {KALVOR_DATA_EMBARQUE, Valor()}}); }
 
 }  // namespace modelo

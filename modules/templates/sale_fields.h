@@ -64,7 +64,7 @@ struct DataEmbarque : Rotulo, Ligado<MaskEdit> {
   explicit DataEmbarque(Panel& painel)
       : Rotulo(painel, Msg(2428)), Ligado(DORSEL_DATA_EMBARQUE, painel, DATA, Msg(2429)) {}
   void Preenche() override;
-  bool Valida(TFrmMod& form) override { return !Visible || ValidaDataEmbarque(form, *this); }
+  bool Valida(TFrmMod&) override;  // from today on
   bool Grava() override;
 };
 

@@ -11,6 +11,7 @@ constexpr TDescritorTransacao TrnCancelamentoCheque{112, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, "", "0", "7", kOrigemDoCheque, KALVOR_DADO_DA_MENSAGEM, DORSEL_DADOS_CANCELAMENTO,
         {DORSEL_DATA_TRANSACAO, 4}}};
 
+static bool VerificaDataCancelamento(const std::string& data) { return DataAteHoje(data); }
 struct TFormCancelamento : TFormTrans {
   EditNumero edNsu{pnCaptura, "Nsu:", 10, "Digite o número da NSU da transação"_w};
   EditData edDataTransacao{pnCaptura, "Data:", "Digite a data da transação"_w};

@@ -37,6 +37,7 @@ struct TFormConsulta : TFormTrans {
 struct TFormConsultaCredito : TFormConsulta {
   TFormConsultaCredito() : TFormConsulta("CRÉDITO"_w, TrnConsultaCredito) {}
 };
+static bool VerificaDataParceladaDorvin(const std::string& data) { return VerificaDataParcelada(data) == 0; }
 struct TFormConsultaDebito : TFormConsulta {
   EditPrimeiraData edDataPrimLancamento{pnCaptura};
 

@@ -17,6 +17,11 @@ constexpr TDescritorTransacao TrnDebitoParcelaCDC{40, MERCADORIA,
     {KALVOR_REDE_DESTINO, "", {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_BLOCO_SENHA, "", DORSEL_NUM_PARCELAS,
         {DORSEL_DATA_PREDATADO, 7}, KALVOR_TAXA_SERVICO, KALVOR_CODIGO_SEGURANCA}};
 
+static void GravaParcelas(const std::string& primeira, const std::string& valor, int quantas) {
+  Grava(DORSEL_NUM_PARCELAS, quantas);
+  GeraParcelas(primeira, valor, std::to_string(quantas), std::to_string(NumeroDe(KALVOR_INTERVALO_PARCELAS, 30)), "0");
+}
+
 struct TFormDebito : TFormTrans {
   using TFormTrans::TFormTrans;
   EditTaxa edTaxaDeServico{pnCaptura};
@@ -33,6 +38,10 @@ struct TFormDebitoAVista : TFormDebito {
   }
 };
 
+static int VerificaDataPreDatadoDorvin(const std::string& data) {  // -1 too early, 1 too late
+  constexpr int kResultados[] = {0, -1, 1};
+  return kResultados[VerificaDataPreDatado(data)];
+}
 struct TFormDebitoPreDatado : TFormDebito {
   EditData edDataLancamento{pnCaptura, "Data de Lancamento:", "Digite a Data de Lançamento"_w};
 

@@ -139,7 +139,8 @@ TEST(Dorvin, ARefusedPinSendsNothing) {
 TEST(Dorvin, PreDated) {
   GoodDay({.request = kSale,
       .host = Brand('0') + "21 field 10121 20240715",
-      .steps = kDebit + "clica Pré-Datado ; digita 16072024\r\r ; responde Excede prazo ; digita 20062024\r\r",
+      .steps = kDebit + "clica Pré-Datado ; digita 15062024\r\r ; responde Data Inválida ; digita 16072024\r\r ; "
+                        "responde Excede prazo ; digita 20062024\r\r",
       .expected = R"(
         21 ...
         34 held 0905||9000|20240620|<track 2>|<pin 1234>24|0||||

@@ -70,6 +70,15 @@ TEST_F(FendraTest, ACardThatAnswersAQuestionDoesNotPay) {
   EXPECT_EQ(LeCampo(KALVOR_TIPO_VENDA), "0");
 }
 
+TEST_F(FendraTest, APassportHasTwoLettersAndSixDigits) {
+  Grava(DORSEL_VALOR_TOTAL, 9000);
+  for (auto outro : {"A1123456", "ABC23456", "AB12345", "AB1234567"})
+    op.Types(std::string(outro) + "\r\r").Answers(Msg(278));
+  op.Clicks("Retorna");
+  EXPECT_EQ(FrmConsPreCad(nullptr), mrCancel);
+  EXPECT_TRUE(world.messages.empty());
+}
+
 TEST_F(FendraTest, APinpadThatCannotAskForTheFeeEndsTheTransfer) {
   Grava({{DORSEL_VALOR_TOTAL, 9000}, {DORSEL_PASSAPORTE_EMISSOR, "AB123456"}});
   world.replies = {[] { Grava({{DORSEL_STATUS_TRANSACAO, "0"}, {KALVOR_REGISTROS_Q, "056250"}}); }};

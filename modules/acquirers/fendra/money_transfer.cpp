@@ -21,6 +21,14 @@ constexpr Pessoa kEmissor{"CPF ou Passaporte do Emissor", "Forneça o CPF ou o n
     kQualquer{"CPF ou Passaporte", "Forneça CPF ou Passaporte (Emissor p Depósito / Destinatário p Saque)"_w,
         DORSEL_CPF_CNPJ, DORSEL_PASSAPORTE_EMISSOR};
 
+static bool ValidaNumeroPassaporte(const std::string& t, int letras, int tamanho) {
+  if (int(t.size()) != tamanho) return false;
+  for (int i = 0; i < tamanho; ++i) {
+    char c = t[std::size_t(i)];
+    if (i < letras ? c < 'A' || c > 'Z' : c < '0' || c > '9') return false;
+  }
+  return true;
+}
 class CPFPassaporte : private Rotulo, public Edit, public Ligacao {
  public:
   CPFPassaporte(Panel& painel, const Pessoa& pessoa)

@@ -72,14 +72,17 @@ void LeNSUTrivo() {
   Limpa({DORSEL_NSU_TRIVO});
   if (auto nsu = VerificaServico5String("NSUTRIVO:"); !nsu.empty()) Grava(DORSEL_NSU_TRIVO, nsu);
 }
+static void Monta_Comprovante_ServicoQ_Timeout_Venezuela() {
+  std::vector<std::string> linhas{"       AUTORIZACION DE CHEQUES        ", "               CHEQUES                "};
+  std::ranges::copy(Separa(LeCampo(KALVOR_SERVICO_Q_TIMEOUT), "@"), std::back_inserter(linhas));
+  GravaLinhasDoCupom(linhas);
+}
 void TFrmTrn_Mod::VerificaTrataRespostaConsulta() {
   if (Resultado() == 0) {
     if (NumeroDe(KALVOR_QTD_RESPOSTA_CHEQUE) > 0) Grava(DORSEL_RESPOSTA_CHEQUE, LeCampo(KALVOR_RESPOSTA_CHEQUE));
     LeNSUTrivo();
   } else if (opcao.Venezuela()) {  // where a refusal is printed too
-    if (LeCampo(KALVOR_QTD_SERVICO_I).empty())
-      Monta_Comprovante_ServicoQ_Timeout_Venezuela(
-          "       AUTORIZACION DE CHEQUES        ", "               CHEQUES                ");
+    if (LeCampo(KALVOR_QTD_SERVICO_I).empty()) Monta_Comprovante_ServicoQ_Timeout_Venezuela();
     KalvorSetaCupomNegada(1);
     modulo.ImprimeCupom = true;
   }

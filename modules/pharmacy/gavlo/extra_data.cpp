@@ -5,6 +5,16 @@
 
 namespace gavlo {
 
+static std::string RemoveCaracter(const std::string& t) {  // accents and ":"
+  static constexpr std::string_view kAccented = "ÀÁÂÃÄÅÇÈÉÊËÌÍÎÏÑÒÓÔÕÖÙÚÛÜÝàáâãäåçèéêëìíîïñòóôõöùúûüýÿ"_w,
+                                    kPlain = "AAAAAACEEEEIIIINOOOOOUUUUYaaaaaaceeeeiiiinooooouuuuyy";
+  static_assert(kAccented.size() == kPlain.size());
+  std::string plain = t;
+  std::erase(plain, ':');
+  for (char& c : plain)
+    if (auto at = kAccented.find(c); at != std::string_view::npos) c = kPlain[at];
+  return plain;
+}
 std::string ComTamanho(const std::string& resposta) {
   return resposta.empty() ? "" : PreencherZerosEsquerda(std::to_string(resposta.size()), 2) + resposta;
 }

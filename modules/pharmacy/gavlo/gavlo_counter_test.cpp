@@ -30,7 +30,7 @@ TEST(Gavlo, RecoveryInPagesWithTheOperatorsScreen) {
               "\n240:2 record N 77777788\n"
               "240:2 record A 000123456789          000000002500000000000300\n240:3 record X 0017892         P001",
       .steps = "digita \r\r\r\r ; responde MATRICULA-> Digite ; digita 12\r\r\r\r ; responde Tamanho Mínimo ;"
-               " digita x3\rAB\rx\r\r",
+               " digita x3\rÁB\rx\r\r",
       .expected = R"(
         240 ||41|2|020|
         240 ||41|3|020|3|4711|0|0312302AB||

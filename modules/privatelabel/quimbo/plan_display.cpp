@@ -20,12 +20,12 @@ constexpr ColunaPlano kColunas[] = {
     {27, 33, "           Taxa de Juros: ", kTaxaDeJuros},
 };
 
+static std::string Centraliza(const std::string& t) { return Replicate(' ', (39 - int(t.size())) / 2) + t; }
 static std::vector<std::string> TrataPlanos() {
   constexpr std::size_t kTamanho = 64;
   auto registro = Trecho(LeCampo(KALVOR_REGISTROS_SERVICO), 1, 1024);  // its letter, then the plans
   if (registro.empty()) return {};
-  auto noCentro = [](const std::string& t) { return Centraliza(t, (39 - int(t.size())) / 2); };
-  std::vector<std::string> linhas{noCentro(" Q   U   I   M   B   O "), " ", noCentro("   Parcelas"), " "};
+  std::vector<std::string> linhas{Centraliza(" Q   U   I   M   B   O "), " ", Centraliza("   Parcelas"), " "};
   for (unsigned i = 0; i < (registro.size() - 1) / kTamanho; ++i) {
     auto plano = registro.substr(1 + i * kTamanho, kTamanho);
     for (auto& coluna : kColunas) {
