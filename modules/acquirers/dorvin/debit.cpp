@@ -38,7 +38,7 @@ struct TFormDebitoAVista : TFormDebito {
   }
 };
 
-static int VerificaDataPreDatadoDorvin(const std::string& data) {  // -1 too early, 1 too late
+static int VerificaDataPreDatadoDorvin(const std::string& data) {  // -1 no date or too early, 1 too late
   constexpr int kResultados[] = {0, -1, 1};
   return kResultados[VerificaDataPreDatado(data)];
 }
