@@ -64,13 +64,13 @@ bool CreditoHabilitado(Rota);
 bool ConsultaPlanoHabilitada();     // about instalments, whatever number the request asks for
 bool ConsultaParcelasHabilitada();  // the same, where the request leaves that open
 
-template <class Mod, Tela Vista, Tela Administradora, Tela Loja>
+template <class Mod, const TelasCredito& telas>
 struct TFrmCred_Mnu : TFrmMnu_Mod<Mod> {
   TFrmCred_Mnu() { this->lbTitulo.Caption = Msg(431); }
   void IniciaFormularioMenu() override {
-    this->opcoes = {{Msg(351), Vista, CreditoHabilitado(Rota::vista)},
-        {Msg(338), Administradora, CreditoHabilitado(Rota::administradora)},
-        {Msg(337), Loja, CreditoHabilitado(Rota::loja)}};
+    this->opcoes = {{Msg(351), telas.vista, CreditoHabilitado(Rota::vista)},
+        {Msg(338), telas.administradora, CreditoHabilitado(Rota::administradora)},
+        {Msg(337), telas.loja, CreditoHabilitado(Rota::loja)}};
   }
 };
 

@@ -28,6 +28,8 @@ inline Event<Form, Form*> ComTipoDebito(const char* tipo, Tela* tela) {  // an o
 }
 
 Tela FrmVis_Crd_SJuros, FrmEst_CrdPar, FrmCpr_AdmCrdPar, FrmCred_Mnu, FrmDebPrePago_Mnu, FrmDeb_Mnu;
+constexpr TelasCredito kVendasCredito{
+    .vista = FrmVis_Crd_SJuros, .loja = FrmEst_CrdPar, .administradora = FrmCpr_AdmCrdPar, .menu = FrmCred_Mnu};
 Tela FrmCrd_Cnc, FrmCnc_Mnu, FrmCredAdm_Mnu, FrmDebAdm_Mnu, FrmConsPagamento_Cred;
 
 }  // namespace bremo

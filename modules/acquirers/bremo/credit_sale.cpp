@@ -26,8 +26,6 @@ int FrmVis_Crd_SJuros(Form* chamador) { return CriaExecutaForm<TFrmVis_Crd_SJuro
 int FrmEst_CrdPar(Form* chamador) { return CriaExecutaForm<TFrmEst_CrdPar>(chamador); }
 int FrmCpr_AdmCrdPar(Form* chamador) { return CriaExecutaForm<TFrmCpr_AdmCrdPar>(chamador); }
 
-int FrmCred_Mnu(Form* chamador) {
-  return CriaExecutaForm<TFrmCred_Mnu<TFrmMod, FrmVis_Crd_SJuros, FrmCpr_AdmCrdPar, FrmEst_CrdPar>>(chamador);
-}
+int FrmCred_Mnu(Form* chamador) { return CriaExecutaForm<TFrmCred_Mnu<TFrmMod, kVendasCredito>>(chamador); }
 
 }  // namespace bremo

@@ -11,10 +11,9 @@ MODULE_VERSION("1.0.0.0")
 
 MODULE_ENTRY void ExecutaVenda(int) {
   TBremoMain modulo;
-  constexpr Tela* kCredito[] = {FrmVis_Crd_SJuros, FrmEst_CrdPar, FrmCpr_AdmCrdPar, FrmCred_Mnu};  // by Rota
   auto tipo = NumeroDe(KALVOR_TIPO_VENDA, -1);
   if (tipo != 0 && tipo != 1) return NegaPedido(327);
-  Tela* tela = tipo == 0 ? kCredito[int(RoteiaCredito())] : PrePagoHabilitado() ? FrmDebPrePago_Mnu : FrmDeb_Mnu;
+  Tela* tela = tipo == 0 ? kVendasCredito.Para(RoteiaCredito()) : PrePagoHabilitado() ? FrmDebPrePago_Mnu : FrmDeb_Mnu;
   tela(nullptr);
 }
 

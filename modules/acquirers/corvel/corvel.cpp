@@ -66,9 +66,10 @@ void Abre(Tela* tela, Form* chamador) {
 
 // ---- sales
 
+constexpr TelasCredito kVendasCredito{
+    .vista = FrmVis_Crd, .loja = FrmEst_CrdPar, .administradora = FrmCpr_AdmCrdPar, .menu = FrmCred_Mnu};
 static Tela* TelaDoCredito() {
-  constexpr Tela* kTelas[] = {FrmVis_Crd, FrmEst_CrdPar, FrmCpr_AdmCrdPar, FrmCred_Mnu};  // by Rota
-  return kTelas[int(Produto().SoCreditoAVista() ? Rota::vista : RoteiaCredito())];
+  return kVendasCredito.Para(Produto().SoCreditoAVista() ? Rota::vista : RoteiaCredito());
 }
 Tela* TelaDoDebito() {
   return Produto().Tipo() == kSimulacao ? FrmCon_ParAdm : Produto().SoDebitoAVista() ? FrmVis_Deb : FrmDeb_Mnu;

@@ -47,9 +47,9 @@ int FrmCpr_AdmCrdPar(Form* chamador) { return CriaExecutaForm<TFrmCpr_AdmCrdPar>
 
 // ---- menus. The network has no query about instalments: that option is only shown.
 
-struct TFrmCred_Mnu : modelo::TFrmCred_Mnu<TFrmMod, FrmVis_Crd, FrmCpr_AdmCrdPar, FrmEst_CrdPar> {
+struct TFrmCred_Mnu : modelo::TFrmCred_Mnu<TFrmMod, kVendasCredito> {
   void IniciaFormularioMenu() override {
-    modelo::TFrmCred_Mnu<TFrmMod, FrmVis_Crd, FrmCpr_AdmCrdPar, FrmEst_CrdPar>::IniciaFormularioMenu();
+    modelo::TFrmCred_Mnu<TFrmMod, kVendasCredito>::IniciaFormularioMenu();
     opcoes.push_back({Msg(341), {}, false});
   }
 };

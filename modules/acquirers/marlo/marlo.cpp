@@ -25,8 +25,7 @@ static void VendaCredito() {
   bool soVista = habilitada(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA) &&
                  !habilitada(KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_ADM) &&
                  !habilitada(KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_LOJISTA);
-  constexpr Tela* kTelas[] = {FrmVis_Crd, FrmEst_CrdPar, FrmCpr_AdmCrdPar, FrmCred_Mnu};  // by Rota
-  Abre(kTelas[int(soVista ? Rota::vista : RoteiaCredito())]);
+  Abre(kVendasCredito.Para(soVista ? Rota::vista : RoteiaCredito()));
 }
 
 static void VendaDebito() {

@@ -4,6 +4,8 @@
 using namespace quenta;
 
 constexpr int kCancelamento = 1, kReimpressao = 2;
+constexpr TelasCredito kVendasCredito{
+    .vista = FrmVis_Crd, .loja = FrmEst_CrdPar, .administradora = FrmCpr_AdmCrdPar, .menu = FrmCred_Mnu};
 
 static bool Credito() { return NumeroDe(KALVOR_TIPO_VENDA, -1) == 0; }
 static void Abre(Tela* tela, bool comEndereco = true) {
@@ -14,10 +16,7 @@ static void Abre(Tela* tela, bool comEndereco = true) {
 
 MODULE_VERSION("1.0.0.0")
 
-MODULE_ENTRY void ExecutaVenda(int) {
-  constexpr Tela* kTelas[] = {FrmVis_Crd, FrmEst_CrdPar, FrmCpr_AdmCrdPar, FrmCred_Mnu};  // by Rota
-  Credito() ? Abre(kTelas[int(RoteiaCredito())]) : NegaPedido(327);
-}
+MODULE_ENTRY void ExecutaVenda(int) { Credito() ? Abre(kVendasCredito.Para(RoteiaCredito())) : NegaPedido(327); }
 MODULE_ENTRY void ExecutaFuncaoADM(int parametro) {
   if (parametro == kReimpressao) return Abre(FrmReimpressao_Trn, false);
   if (!Credito()) return NegaPedido(327);

@@ -36,8 +36,7 @@ MODULE_ENTRY void ExecutaVenda(int) {
   TrataServicoQWorkingKey();
   if (!VerificaSeCartaoCombustivelCamposObrigatorios()) return;
 
-  constexpr Tela* kCredito[] = {FrmVis_Crd, FrmEst_CrdPar, FrmCpr_AdmCrdPar, FrmCred_Mnu};  // by Rota
-  Tela* tela = tipo == "0"   ? kCredito[int(RoteiaCredito())]
+  Tela* tela = tipo == "0"   ? kVendasCredito.Para(RoteiaCredito())
                : tipo == "1" ? FrmDeb_Mnu
                : tipo == "6" ? FrmVisFuelCtrl_Deb
                              : nullptr;

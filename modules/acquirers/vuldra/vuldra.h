@@ -39,6 +39,8 @@ struct TFrmCnc_Trn : modelo::TFrmCnc_Trn<TFrmTrn_Mod> {
 inline constexpr auto kSecaoPagamento = "PagamentoVuldra";  // of "Cliente.ini": UNSU, the host's last number
 
 Tela FrmVis_Crd, FrmEst_CrdPar, FrmCpr_AdmCrdPar, FrmCred_Mnu, FrmDeb_Mnu, FrmVisFuelCtrl_Deb;
+constexpr TelasCredito kVendasCredito{
+    .vista = FrmVis_Crd, .loja = FrmEst_CrdPar, .administradora = FrmCpr_AdmCrdPar, .menu = FrmCred_Mnu};
 Tela FrmCrd_Cnc, FrmDeb_Cnc, FrmCnsSaldo_Deb;
 Tela FrmPagamento, FrmPag_Cnc, FrmPagto_Mnu;
 

@@ -118,8 +118,9 @@ int FrmVisFuelCtrl_Crd(Form* chamador) { return CriaExecutaForm<TFrmVisFuelCtrl_
 int FrmParcFuelCtrl_CrdAdm(Form* chamador) { return CriaExecutaForm<TFrmParcFuelCtrl_CrdAdm>(chamador); }
 int FrmParcFuelCtrl_CrdEst(Form* chamador) { return CriaExecutaForm<TFrmParcFuelCtrl_CrdEst>(chamador); }
 
-struct TFrmCredFuelCtrl_Mnu
-    : TFrmCred_Mnu<TFrmMod, FrmVisFuelCtrl_Crd, FrmParcFuelCtrl_CrdAdm, FrmParcFuelCtrl_CrdEst> {
+constexpr TelasCredito kVendasFuelCtrl{
+    .vista = FrmVisFuelCtrl_Crd, .loja = FrmParcFuelCtrl_CrdEst, .administradora = FrmParcFuelCtrl_CrdAdm};
+struct TFrmCredFuelCtrl_Mnu : TFrmCred_Mnu<TFrmMod, kVendasFuelCtrl> {
   TFrmCredFuelCtrl_Mnu() { lbTitulo.Caption = Msg(1332); }
 };
 int FrmCredFuelCtrl_Mnu(Form* chamador) { return CriaExecutaForm<TFrmCredFuelCtrl_Mnu>(chamador); }

@@ -34,12 +34,13 @@ static bool AlgumaHabilitada(std::initializer_list<int> operacoes) {
 
 // ---- sales
 
+constexpr TelasCredito kVendasCredito{
+    .vista = FrmVis_Crd_SJuros, .loja = FrmEst_CrdPar, .administradora = FrmCpr_AdmCrdPar, .menu = FrmCred_Mnu};
 static void VendeCredito() {
-  constexpr Tela* kTelas[] = {FrmVis_Crd_SJuros, FrmEst_CrdPar, FrmCpr_AdmCrdPar, FrmCred_Mnu};  // by Rota
   auto rota = RoteiaCredito();
   if (rota == Rota::vista && NumeroDe(DORSEL_TIPO_PARCELAMENTO) == 1)
     return Abre(FrmVis_Crd_CJuros, VerificaServico4("1"));
-  Abre(kTelas[int(rota)]);
+  Abre(kVendasCredito.Para(rota));
 }
 static void VendeComGift() {
   constexpr int kCompra = 64;

@@ -60,8 +60,6 @@ int FrmVis_Crd(Form* chamador) { return CriaExecutaForm<TFrmVis_Crd<TFrmCrd_Trn>
 int FrmEst_CrdPar(Form* chamador) { return CriaExecutaForm<TFrmEst_CrdPar>(chamador); }
 int FrmCpr_AdmCrdPar(Form* chamador) { return CriaExecutaForm<TFrmCpr_AdmCrdPar>(chamador); }
 
-int FrmCred_Mnu(Form* chamador) {
-  return CriaExecutaForm<TFrmCred_Mnu<TFrmMod, FrmVis_Crd, FrmCpr_AdmCrdPar, FrmEst_CrdPar>>(chamador);
-}
+int FrmCred_Mnu(Form* chamador) { return CriaExecutaForm<TFrmCred_Mnu<TFrmMod, kVendasCredito>>(chamador); }
 
 }  // namespace talvik

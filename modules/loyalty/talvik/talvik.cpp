@@ -27,8 +27,7 @@ using namespace talvik;
 MODULE_VERSION("1.0.0.0")
 MODULE_ENTRY void ExecutaVenda(int) {
   TTalvikMain modulo;
-  constexpr Tela* kTelas[] = {FrmVis_Crd, FrmEst_CrdPar, FrmCpr_AdmCrdPar, FrmCred_Mnu};  // by Rota
-  if (EhCredito()) kTelas[int(RoteiaCredito())](nullptr);
+  if (EhCredito()) kVendasCredito.Para(RoteiaCredito())(nullptr);
 }
 MODULE_ENTRY void ExecutaFuncaoADM(int funcao) {
   TTalvikMain modulo;

@@ -36,6 +36,8 @@ struct NumConvenio : EditNumero {
 };
 
 Tela FrmVis_Crd, FrmEst_CrdPar, FrmCpr_AdmCrdPar, FrmCred_Mnu;
+constexpr TelasCredito kVendasCredito{
+    .vista = FrmVis_Crd, .loja = FrmEst_CrdPar, .administradora = FrmCpr_AdmCrdPar, .menu = FrmCred_Mnu};
 Tela FrmPag_Mnu, FrmSaq_Fin, FrmCnc_Mnu;
 Tela FrmCon_Mnu, FrmLiberacaoCartao_Mod, FrmAlteracaoSenha_Mod;
 
