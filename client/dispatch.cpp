@@ -21,11 +21,11 @@ static std::string RedeDe(unsigned id) { return PreencherZerosEsquerda(Campo(id)
 
 static void Administra() {
   if (Campo(DORSEL_OPERACAO) != "1") return MostraMenuAdministrativo();
-  ChamaModulo("ADM", RedeDe(DORSEL_CODIGO_REDE), 6, 11);
+  ChamaModulo("ADM", RedeDe(DORSEL_CODIGO_REDE), kExecutaGenerico, 11);
 }
 static void ConsultaCheque() {
   bool consulta = Campo(DORSEL_OPERACAO) != "0";
-  ChamaModulo("CHQ", "9999", consulta ? 3 : 6, consulta ? 0 : 11);
+  ChamaModulo("CHQ", "9999", consulta ? kExecutaConsultaCheque : kExecutaGenerico, consulta ? 0 : 11);
 }
 static void Vende() {
   if (!Campo(DORSEL_VALOR_TOTAL).empty()) return MostraVenda();
@@ -44,10 +44,10 @@ static void Confirma() {
   IniFile limite("RestabeleceLimite.ini");
   if (limite.Number("RESTABELECELIMITE", "Quantidade") > 0 &&
       limite.Text("RESTABELECELIMITE", "Finalizacao") == LeCampo(DORSEL_FINALIZACAO))
-    ExecutaModulo("Jasko Restabelece Limite", "9998", 2, 9);
+    ExecutaModulo("Jasko Restabelece Limite", "9998", kExecutaFuncaoADM, 9);
   if (!pagamento.empty()) {
     Grava(KALVOR_PAGAMENTO_PENDENTE, pagamento);
-    ExecutaModulo("Jasko Continuar Pagamento Serviço Mais"_w, "9998", 6, 16);
+    ExecutaModulo("Jasko Continuar Pagamento Serviço Mais"_w, "9998", kExecutaGenerico, 16);
   }
   GravaArquivoRetorno();  // of the payment that went on; a confirmation alone has no answer
 }
@@ -65,13 +65,13 @@ static void DesfazLista() {
 }
 
 static void PreAutoriza() {
-  if (LeCampo(DORSEL_FUEL_CONTROL) == "1") return void(PressionaVenda("7"));
+  if (LeCampo(DORSEL_FUEL_CONTROL) == "1") return void(PressionaVenda(kVendaCreditoFrota));
   if (LeCampo(KALVOR_MENU_OUTROS) == "1") ExecutaConsultaMenuOutros(&Progresso());
   if (LeCampo(DORSEL_DISPENSA_VALOR) == "1" && LeCampo(DORSEL_CONSULTA_PRE_AUTORIZACAO) == "1") {
     GravaAudit(0, "Desabilita a coleta do campo (DORSEL_VALOR_TOTAL) -> Consulta Pré-Autorização"_w);
     Grava(KALVOR_DESABILITA_VALOR_TOTAL, "1");
   }
-  PressionaVenda("0");
+  PressionaVenda(kVendaCredito);
 }
 
 static void LeProprietario() {
@@ -101,59 +101,62 @@ static void LeCodigo() {
 }
 
 static void ConsultaBins() {
-  Grava({{KALVOR_TIPO_VENDA, "0"}, {KALVOR_CARTAO_LIDO, "0"}});
+  Grava({{KALVOR_TIPO_VENDA, kVendaCredito}, {KALVOR_CARTAO_LIDO, "0"}});
   DispensaValor();
   bool aceito = [] {
     Aviso aviso(Msg(43));
     return RealizaConsultaBinsGenerico(true, Progresso());
   }();
   if (!aceito) return GravaArquivoRetorno();
-  ChamaModulo("ExecutaGenerico", LeCampo(KALVOR_REDE_DESTINO).substr(0, 4), Campo(DORSEL_OPERACAO) == "0" ? 1 : 2, 0);
+  ChamaModulo("ExecutaGenerico", LeCampo(KALVOR_REDE_DESTINO).substr(0, 4),
+      Campo(DORSEL_OPERACAO) == "0" ? kExecutaVenda : kExecutaFuncaoADM, 0);
 }
 static void Encaminha() {
   auto operacao = NumeroDe(DORSEL_OPERACAO);
   auto rede = RedeDe(DORSEL_REDE_DESTINO);
   bool conhecida = Numero(rede, 0) > 0;
-  if (conhecida && operacao >= 0 && LeCampo(DORSEL_SUBOPERACAO) == "92") return ChamaModulo("TRN", rede, 6, 9);
-  ChamaModulo("TRN", conhecida && operacao == 0 ? rede : "0", 6, 0);
+  if (conhecida && operacao >= 0 && LeCampo(DORSEL_SUBOPERACAO) == "92")
+    return ChamaModulo("TRN", rede, kExecutaGenerico, 9);
+  ChamaModulo("TRN", conhecida && operacao == 0 ? rede : "0", kExecutaGenerico, 0);
 }
 static void VendeGift() {
   bool rapida = NumeroDe(DORSEL_OPERACAO) == 15 && NumeroDe(DORSEL_REDE_DESTINO) == 42;
   GravaAudit(0, rapida ? "Venda fast Epay GIFT" : "Ativação GIFT"_w);
-  ChamaModulo("GIFT", "9986", 6, rapida ? 51 : 31);
+  ChamaModulo("GIFT", "9986", kExecutaGenerico, rapida ? 51 : 31);
 }
 
 // ---- the table
 
 struct Caso {
-  int codigo;
+  Pedido codigo;
   void (*executa)();  // null: the module call that follows
   const char *quem = nullptr, *rede = nullptr;
-  int rotina = 0, parametro = 0;
+  Rotina rotina = {};
+  int parametro = 0;
 };
 constexpr Caso kCasos[] = {
-    {1, Administra},
-    {2, ConsultaCheque},
-    {3, Vende},
-    {4, Cancela},
-    {5, Confirma},
-    {6, Desfaz},
-    {7, PreAutoriza},
-    {12, nullptr, "INF", "0034", 5, 0},
-    {19, EncerraPrograma},
-    {20, LeProprietario},
-    {21, LiberaRequisicao},
-    {32, nullptr, "SCCard", "0159", 6, 0},
-    {33, UsaPinpad},
-    {34, ConsultaBins},
-    {36, ConfirmaLista},
-    {37, DesfazLista},
-    {39, Encaminha},
-    {51, LeCodigo},
-    {56, VendeGift},
-    {65, nullptr, "SGF", "9984", 6, 42},
-    {70, nullptr, "CHQCONS", "9999", 3, 48},
-    {74, nullptr, "CONSCRED", "9999", 11, 54},
+    {kPedidoADM, Administra},
+    {kPedidoCheque, ConsultaCheque},
+    {kPedidoVenda, Vende},
+    {kPedidoCancela, Cancela},
+    {kPedidoConfirma, Confirma},
+    {kPedidoDesfaz, Desfaz},
+    {kPedidoPreAutoriza, PreAutoriza},
+    {kPedidoMirto, nullptr, "INF", "0034", kExecutaMirto, 0},
+    {kPedidoEncerra, EncerraPrograma},
+    {kPedidoCartaoProprietario, LeProprietario},
+    {kPedidoEstaVivo, LiberaRequisicao},
+    {kPedidoSCCard, nullptr, "SCCard", "0159", kExecutaGenerico, 0},
+    {kPedidoPinpad, UsaPinpad},
+    {kPedidoConsultaBins, ConsultaBins},
+    {kPedidoConfirmaLista, ConfirmaLista},
+    {kPedidoDesfazLista, DesfazLista},
+    {kPedidoEncaminha, Encaminha},
+    {kPedidoCodigo, LeCodigo},
+    {kPedidoGift, VendeGift},
+    {kPedidoSGF, nullptr, "SGF", "9984", kExecutaGenerico, 42},
+    {kPedidoContrataCartao, nullptr, "CHQCONS", "9999", kExecutaConsultaCheque, 48},
+    {kPedidoConsultaCredito, nullptr, "CONSCRED", "9999", kExecutaConsultaCredito, 54},
 };
 static_assert(std::ranges::adjacent_find(kCasos, std::ranges::greater_equal{}, &Caso::codigo) == std::end(kCasos));
 
@@ -162,8 +165,8 @@ static void Atende(int codigo) {
   if (caso == std::end(kCasos)) {  // the shop's settings say which module serves that command
     IniFile modulos("Modulo.ini");
     auto comando = LeCampo(DORSEL_COMANDO);
-    return ChamaModulo(
-        "ExecutaGenerico", modulos.Text(comando, "CodigoRede"), 6, int(modulos.Number(comando, "Subfuncao")));
+    return ChamaModulo("ExecutaGenerico", modulos.Text(comando, "CodigoRede"), kExecutaGenerico,
+        int(modulos.Number(comando, "Subfuncao")));
   }
   caso->executa ? caso->executa() : ChamaModulo(caso->quem, caso->rede, caso->rotina, caso->parametro);
 }
@@ -176,7 +179,7 @@ void Despacha(int codigo) {
   NotaJanelaDoPDV();
   requisicao = {.FuncaoAtual = codigo};
   PresetaRecusa();
-  if (!Esta(codigo, {5, 6, 19, 21})) {
+  if (!Esta(codigo, {kPedidoConfirma, kPedidoDesfaz, kPedidoEncerra, kPedidoEstaVivo})) {
     Teclado().Abre();
     KalvorIniciaTransacao();
     if (OfereceAtualizacao()) return;
@@ -188,7 +191,8 @@ void Despacha(int codigo) {
   }
   Grava({{KALVOR_REDE_DESTINO, ""}, {KALVOR_FUNCAO, codigo}});
   TrataCampoADM();
-  if (!semResposta && !Esta(codigo, {0, 1}) && !RealizaAberturaTerminal()) return GravaArquivoRetorno();
+  if (!semResposta && !Esta(codigo, {kPedidoModulo, kPedidoADM}) && !RealizaAberturaTerminal())
+    return GravaArquivoRetorno();
   AuditaConfiguracaoDoDia();
   Atende(codigo);
 }

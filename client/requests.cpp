@@ -57,9 +57,9 @@ static bool RepeteVenda() {
   if (!pedida) return false;
   Grava(DORSEL_STATUS_TRANSACAO, 255);  // the text is the module's
   int funcao = requisicao.FuncaoAtual;
-  bool venda = funcao == kVenda || funcao == kPreAutorizacao ||
-               (funcao == kConsultaBins && Trim(LeCampo(DORSEL_OPERACAO)) == "0");
-  return venda && PressionaVenda(LeCampo(KALVOR_TIPO_VENDA));
+  bool venda = funcao == kPedidoVenda || funcao == kPedidoPreAutoriza ||
+               (funcao == kPedidoConsultaBins && Trim(LeCampo(DORSEL_OPERACAO)) == "0");
+  return venda && PressionaVenda(TipoDeVenda());
 }
 
 void ChamaModulo(const std::string& quem, const std::string& rede, int rotina, int parametro) {

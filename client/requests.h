@@ -3,16 +3,9 @@
 #pragma once
 
 #include "client/base_form.h"
+#include "common/requests.h"
 
 namespace client {
-
-enum Funcao : int {  // function codes that decide what a window does
-  kAdministracao = 1,
-  kVenda = 3,
-  kCancelamento = 4,
-  kPreAutorizacao = 7,
-  kConsultaBins = 34,
-};
 
 // What the windows share while a request is open. Each request begins with a new one, so nothing in here survives it.
 struct Requisicao {
@@ -48,9 +41,8 @@ class TFrmRequisicao : public TFrmMod {
 void MostraVenda();               // a card sale
 void MostraMenuAdministrativo();  // presses itself what the POS asks for with the request
 void MostraCancelamento();        // the operator has been checked
-// Presses the button of that kind of sale (KALVOR_TIPO_VENDA: "0", "1" or "7") without showing the others. False: there
-// is no such button.
-bool PressionaVenda(const std::string& tipoVenda);
+// Presses the button of that kind of sale (TipoVenda) without showing the others. False: there is no such button.
+bool PressionaVenda(long long tipoVenda);
 bool RealizaConsultaBinsGenerico(bool lerCartao, Label& lbMensagem);  // the network is in KALVOR_REDE_DESTINO then
 
 // ---- the windows of the start. They return when they are closed, and giving them up ends the program

@@ -1,6 +1,7 @@
 // One message to the host and its answer, the terminal opening that may have to come first, and what follows from it.
 #include <thread>
 
+#include "common/requests.h"
 #include "common/zarod.h"
 
 PinpadHooks pinpadHooks;
@@ -90,19 +91,19 @@ int AutorizaTransacao(const TDescritorTransacao& message, ui::Label* lbMensagem)
 
 // ---- checks of the acquirers' modules
 
-static void Check(const std::string& rede, std::initializer_list<int> rotinas, ui::Label* lbMensagem) {
+static void Check(const std::string& rede, std::initializer_list<Rotina> rotinas, ui::Label* lbMensagem) {
   HelperExchange check(HelperExchange::kSilent);
   KeepFields before{KALVOR_REDE_DESTINO, KALVOR_SUBFUNCAO};
-  for (int rotina : rotinas) CarregaModulos(rede, rotina, 0, lbMensagem);
+  for (auto rotina : rotinas) CarregaModulos(rede, rotina, 0, lbMensagem);
 }
-void TestaMarlo(ui::Label* lbMensagem) { Check("0005", {8}, lbMensagem); }
+void TestaMarlo(ui::Label* lbMensagem) { Check("0005", {kRealizaConsultaMenuOutrosMarlo}, lbMensagem); }
 void TestaCorvel(ui::Label* lbMensagem) {
   static bool running = false;
   Running test(running);
   if (test && UpperCase(IniFile("Cliente.ini").Text("FUNCOES_OPCIONAIS", "CorvelInstalado", "SIM")) == "SIM")
-    Check("0125", {9, 7}, lbMensagem);
+    Check("0125", {kRealizaBaixaTecnica, kRealizaConsultaMenuOutros}, lbMensagem);
 }
-void ExecutaConsultaMenuOutros(ui::Label* lbMensagem) { Check("0125", {7}, lbMensagem); }
+void ExecutaConsultaMenuOutros(ui::Label* lbMensagem) { Check("0125", {kRealizaConsultaMenuOutros}, lbMensagem); }
 
 void RunPendingChecks(ui::Label* lbMensagem) {
   if (!std::exchange(checksArePending, false)) return;

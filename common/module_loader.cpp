@@ -1,14 +1,17 @@
 // Has the module of a network do a part of the work: loaded for this one call, and gone when it ends.
 #include <stdexcept>
 
+#include "common/requests.h"
 #include "common/zarod.h"
 
 constexpr auto kGenericModule = "Modulos\\Generico.bpl";
-constexpr const char* kEntries[] = {  // by routine number, from 1
+constexpr const char* kEntries[] = {  // by Rotina, from 1
     "ExecutaVenda", "ExecutaFuncaoADM", "ExecutaConsultaCheque", "ExecutaPreAutorizacao", "ExecutaMirto",
     "ExecutaGenerico", "RealizaConsultaMenuOutros", "RealizaConsultaMenuOutrosMarlo", "RealizaBaixaTecnica",
     "VerificaRealizaBaixaTecnica", "ExecutaConsultaCredito"};
-static bool TakesLabel(int rotina) { return rotina >= 7 && rotina <= 10; }
+static bool TakesLabel(int rotina) {
+  return rotina >= kRealizaConsultaMenuOutros && rotina <= kVerificaRealizaBaixaTecnica;
+}
 
 static std::string SectionOf(const IniFile& ini, const std::string& rede) {
   auto sections = ini.Sections();

@@ -63,7 +63,7 @@ void TFrmAdm::SbtUsuarioClick() {
 }
 void TFrmAdm::Chama(const char* quem, const char* rede, int parametro) {
   Hide();
-  RealizaAberturaTerminal() ? ChamaModulo(quem, rede, 6, parametro) : GravaArquivoRetorno();
+  RealizaAberturaTerminal() ? ChamaModulo(quem, rede, kExecutaGenerico, parametro) : GravaArquivoRetorno();
 }
 
 // ---- receipts once more: the last one, or by networks that keep their own
@@ -85,7 +85,7 @@ void TFrmAdm::SbtReimpressaoClick() {
   int escolhida = linhas.empty() ? 0 : FrmSelecOpcao(Msg(694), linhas, 40, 0);
   if (escolhida < 0) return Show();
   auto linha = linhas.empty() ? "" : linhas[std::size_t(escolhida)];
-  if (linha != Msg(695)) return ChamaModulo("Reimpressao", linha.substr(0, 4), 2, 2);
+  if (linha != Msg(695)) return ChamaModulo("Reimpressao", linha.substr(0, 4), kExecutaFuncaoADM, kFuncaoReimprime);
   if (KalvorReGravaArquivo() != 0) PresetaRecusa(Msg(217));
   GravaArquivoRetorno();
 }

@@ -11,7 +11,7 @@ KalvorCode KalvorReGravaArquivo() {
 }
 
 struct AdministrativeMenu : WindowTest {
-  std::string Administra(const Campos& campos = {}) { return Atende(kAdministracao, campos, MostraMenuAdministrativo); }
+  std::string Administra(const Campos& campos = {}) { return Atende(kPedidoADM, campos, MostraMenuAdministrativo); }
   static std::string Sem(std::initializer_list<int> posicoes) {
     std::string flags(90, '1');
     for (int i : posicoes) flags[std::size_t(i - 1)] = '0';

@@ -5,17 +5,17 @@
 
 namespace client {
 
-void TFrmCancela::Comeca(const char* tipoVenda, const char* tipoTransacao) {
+void TFrmCancela::Comeca(TipoVenda tipoVenda, const char* tipoTransacao) {
   Hide();
   Grava({{KALVOR_TIPO_VENDA, tipoVenda}, {KALVOR_CARTAO_LIDO, "0"}});
   if (!EmCancelamento()) return;
-  Grava(KALVOR_FUNCAO, kCancelamento);
+  Grava(KALVOR_FUNCAO, kPedidoCancela);
   if (*tipoTransacao) Grava(KALVOR_TIPO_TRANSACAO, tipoTransacao);
 }
 
 void TFrmCancela::ComCartao(TipoEspecial tipo) {
   bool credito = tipo == kCredito;
-  Comeca(credito ? "0" : "1", credito ? "2" : "3");
+  Comeca(credito ? kVendaCredito : kVendaDebito, credito ? "2" : "3");
   BuscaDeRede busca;
   if (!busca.EscolheEspecial(tipo)) return;
   if (!busca.PedeDocumento()) return Show();
@@ -27,12 +27,12 @@ void TFrmCancela::ComCartao(TipoEspecial tipo) {
   Conclui(busca.Consulta(ModuloCartaoTamMinInferior(!credito)));
 }
 void TFrmCancela::SbtFininvestClick() {
-  Comeca("4", "2");
+  Comeca(kVendaPrivateLabel, "2");
   Conclui(ConsultaCartao());
 }
 void TFrmCancela::SbtChequeGarantiaClick() {
   Hide();
-  Grava({{KALVOR_TIPO_VENDA, "5"}, {KALVOR_CARTAO, Replicate('0', 18)}});  // there is no card
+  Grava({{KALVOR_TIPO_VENDA, kVendaCheque}, {KALVOR_CARTAO, Replicate('0', 18)}});  // there is no card
   Conclui(ConsultaCartao(false));
 }
 void TFrmCancela::SbtCorrespBancarioClick() {
@@ -41,16 +41,16 @@ void TFrmCancela::SbtCorrespBancarioClick() {
 }
 void TFrmCancela::SbtTrnEspeciaisClick() {
   Hide();
-  ChamaModulo("TrnEspeciais", "9996", 2, EmCancelamento());
+  ChamaModulo("TrnEspeciais", "9996", kExecutaFuncaoADM, EmCancelamento() ? kFuncaoCancela : kFuncaoOutras);
 }
 void TFrmCancela::sbtCombustivelClick() {
-  Comeca("7");
+  Comeca(kVendaCreditoFrota);
   Grava(KALVOR_DESABILITA_VALOR_TOTAL, EmCancelamento() ? "0" : "1");
   int especial = ExecutaTrnEspeciais(kCombustivel);
   if (especial != kEncerrada) Conclui(ConsultaCombustivel(especial, false));
 }
 void TFrmCancela::sbtGiftClick() {
-  Comeca("1");
+  Comeca(kVendaDebito);
   Grava({{KALVOR_MENU_GIFT, ""}, {KALVOR_OPERACAO_GIFT, "1"}});
   int especial = ExecutaTrnEspeciais(kGift);
   if (especial == kEncerrada) return;
@@ -67,15 +67,15 @@ void TFrmCancela::Conclui(bool aceita, int parametro) {
   if (!aceita) return GravaArquivoRetorno();
   auto rede = LeCampo(KALVOR_REDE_DESTINO).substr(0, 4);
   auto quem = "RealizaTransacaoCnc";
-  int usual = EmCancelamento();
+  int usual = EmCancelamento() ? kFuncaoCancela : kFuncaoOutras;
   if (EmCancelamento()) {
     if (!LeCampo(KALVOR_REDE_GIFT).empty() && LeCampo(KALVOR_MENU_GIFT) == "1") rede = kModuloGift;
-  } else if (requisicao.FuncaoAtual == kAdministracao && requisicao.ModoMenuCancela == Requisicao::kAdmGift) {
+  } else if (requisicao.FuncaoAtual == kPedidoADM && requisicao.ModoMenuCancela == Requisicao::kAdmGift) {
     quem = "RealizaTransacaoGIFT";
     rede = kModuloGift;
     usual = 38;
   }
-  ChamaModulo(quem, rede, 2, parametro ? parametro : usual);
+  ChamaModulo(quem, rede, kExecutaFuncaoADM, parametro ? parametro : usual);
 }
 
 }  // namespace client

@@ -7,7 +7,7 @@
 namespace client {
 
 bool EmCancelamento() {
-  return requisicao.FuncaoAtual == kCancelamento || requisicao.ModoMenuCancela == Requisicao::kCancela;
+  return requisicao.FuncaoAtual == kPedidoCancela || requisicao.ModoMenuCancela == Requisicao::kCancela;
 }
 
 void TFrmCancela::FormShow() {
@@ -54,8 +54,8 @@ bool TFrmCancela::TemOpcaoDeCartoes() {
 
 void TFrmCancela::Mostra() {
   if (LeCampo(DORSEL_FUEL_CONTROL) == "1") return Pressiona(sbtCombustivel);
-  bool direto = (requisicao.FuncaoAtual == kCancelamento && LeCampo(DORSEL_CANCELAMENTO_DIRETO) == "1") ||
-                (requisicao.FuncaoAtual == kAdministracao && LeCampo(DORSEL_OUTRAS_FUNCOES_DIRETO) == "1");
+  bool direto = (requisicao.FuncaoAtual == kPedidoCancela && LeCampo(DORSEL_CANCELAMENTO_DIRETO) == "1") ||
+                (requisicao.FuncaoAtual == kPedidoADM && LeCampo(DORSEL_OUTRAS_FUNCOES_DIRETO) == "1");
   if (!direto || !IniFile("ClienteTrn.ini").Flag(BOTOES_HABILITADOS, "btCorrespBancario") ||
       !TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_CANCEL_CORRESP_BANC))
     return Show();

@@ -34,7 +34,7 @@ class TFrmCancela : public TFrmMenuAberto {
   void sbtCombustivelClick();
   void sbtGiftClick();
 
-  void Comeca(const char* tipoVenda, const char* tipoTransacao = "");
+  void Comeca(TipoVenda tipoVenda, const char* tipoTransacao = "");
   void Conclui(bool aceita, int parametro = 0);
 };
 

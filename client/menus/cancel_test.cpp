@@ -6,8 +6,8 @@
 using namespace client;
 
 struct Cancellation : WindowTest {
-  std::string Cancela(const Campos& campos) { return Atende(kCancelamento, campos, MostraCancelamento); }
-  std::string Administra(const Campos& campos) { return Atende(kAdministracao, campos, MostraCancelamento); }
+  std::string Cancela(const Campos& campos) { return Atende(kPedidoCancela, campos, MostraCancelamento); }
+  std::string Administra(const Campos& campos) { return Atende(kPedidoADM, campos, MostraCancelamento); }
   void Botoes(std::initializer_list<std::pair<const char*, const char*>> chaves) {
     Configura("ClienteTrn.ini", "BOTOES_HABILITADOS", chaves);
   }
@@ -26,11 +26,11 @@ TEST_F(Cancellation, OffersWhatPosAndShopAllow) {
     for (int i : ligadas) flags[std::size_t(i - 1)] = '1';
     return flags;
   };
-  EXPECT_EQ(oferece(kCancelamento, ""), "1289");
+  EXPECT_EQ(oferece(kPedidoCancela, ""), "1289");
   Botoes({{"btPrivateLabel", "1"}, {"btChequeGarantia", "1"}, {"btTrnEspeciais", "1"}, {"btPagtoFatura", "1"}});
-  EXPECT_EQ(oferece(kCancelamento, ""), "12345689");
-  EXPECT_EQ(oferece(kCancelamento, posicoes({7, 38, 74})), "19");
-  EXPECT_EQ(oferece(kAdministracao, posicoes({7, 38, 74})), "1589") << "other positions than for a cancellation";
+  EXPECT_EQ(oferece(kPedidoCancela, ""), "12345689");
+  EXPECT_EQ(oferece(kPedidoCancela, posicoes({7, 38, 74})), "19");
+  EXPECT_EQ(oferece(kPedidoADM, posicoes({7, 38, 74})), "1589") << "other positions than for a cancellation";
 }
 
 TEST_F(Cancellation, EachKindReachesItsModule) {

@@ -41,7 +41,7 @@ class TFrmMenuGift : public TFrmMenu {
  private:
   void Escolhe(const OperacaoGift& o) {
     if (o.menu) Grava(KALVOR_REDE_GIFT, o.menu);
-    Grava({{KALVOR_TIPO_VENDA, "20"}, {KALVOR_GRUPO_PAGAMENTO, o.grupo}});
+    Grava({{KALVOR_TIPO_VENDA, kVendaGift}, {KALVOR_GRUPO_PAGAMENTO, o.grupo}});
     ModalResult = mrOk;
   }
   const MenuGift& menu_;

@@ -10,24 +10,25 @@ namespace client {
 struct Pagamento {
   int legenda;
   const char *quem, *rede;
-  int rotina, paga, cancela;  // of the module
-  const char* botoes[2];      // settings that offer it
+  Rotina rotina;
+  int paga, cancela;      // its parameter
+  const char* botoes[2];  // settings that offer it
   struct {
     int paga, cancela;
   } pdv[2];  // positions in the POS's flags, one of which is enough
 };
 constexpr Pagamento kPagamentos[] = {
-    {397, "PagtoConta", "9998", 2, 0, 1, {"btCorrespBancario"},
+    {397, "PagtoConta", "9998", kExecutaFuncaoADM, kFuncaoOutras, kFuncaoCancela, {"btCorrespBancario"},
         {{DORSEL_TRANSACAO_HABILITADA_CORRESP_BANCARIO, DORSEL_TRANSACAO_HABILITADA_CANCEL_CORRESP_BANC}}},
-    {1029, "PagtoFatura", "Generico", 6, 5, 1, {"btPagtoFatura"},
+    {1029, "PagtoFatura", "Generico", kExecutaGenerico, 5, 1, {"btPagtoFatura"},
         {{DORSEL_TRANSACAO_HABILITADA_PAGAMENTO_FATURA, DORSEL_TRANSACAO_HABILITADA_CANCEL_PAGTO_FATURA},
             {DORSEL_TRANSACAO_HABILITADA_PAGTO_FATURA_SOFTWAY,
                 DORSEL_TRANSACAO_HABILITADA_CANCEL_PAGTO_FATURA_SOFTWAY}}},
-    {1076, "PagtoVuldra", "0021", 6, 10, 1, {"btPagtoVuldra", "btPagtoVero"},
+    {1076, "PagtoVuldra", "0021", kExecutaGenerico, 10, 1, {"btPagtoVuldra", "btPagtoVero"},
         {{DORSEL_TRANSACAO_HABILITADA_PAGAMENTO_VULDRA, DORSEL_TRANSACAO_HABILITADA_PAGAMENTO_VULDRA}}},
-    {1196, "PagtoQuimbo", "0115", 2, 12, 1, {"btPagtoQuimbo"},
+    {1196, "PagtoQuimbo", "0115", kExecutaFuncaoADM, 12, kFuncaoCancela, {"btPagtoQuimbo"},
         {{DORSEL_TRANSACAO_HABILITADA_PAGAMENTO_QUIMBO, DORSEL_TRANSACAO_HABILITADA_PAGAMENTO_QUIMBO}}},
-    {1391, "PagtoVarko", "0045", 2, 13, 14, {"btPagtoVarko"},
+    {1391, "PagtoVarko", "0045", kExecutaFuncaoADM, 13, 14, {"btPagtoVarko"},
         {{DORSEL_TRANSACAO_HABILITADA_PAGAMENTO_VARKO, DORSEL_TRANSACAO_HABILITADA_PAGAMENTO_VARKO}}},
 };
 constexpr auto &kFatura = kPagamentos[1], &kVarko = kPagamentos[4];
@@ -71,9 +72,9 @@ class TFrmPagamentos : public TFrmMenu {
   void Executa(const Pagamento& p) {
     bool cancela = EmCancelamento();
     Hide();
-    if (cancela && &p == &kFatura) Grava(KALVOR_FUNCAO, kCancelamento);
+    if (cancela && &p == &kFatura) Grava(KALVOR_FUNCAO, kPedidoCancela);
     if (&p == &kVarko) {  // paid with the network's own card
-      Grava({{KALVOR_REDE_ESPECIAL, "1"}, {KALVOR_TIPO_VENDA, "0"}});
+      Grava({{KALVOR_REDE_ESPECIAL, "1"}, {KALVOR_TIPO_VENDA, kVendaCredito}});
       if (!ConsultaCartao()) return GravaArquivoRetorno();
     }
     ChamaModulo((cancela ? "Canc" : "") + std::string(p.quem), p.rede, p.rotina, cancela ? p.cancela : p.paga);

@@ -6,7 +6,7 @@ namespace client {
 
 constexpr auto kMenuVendaGift = "5-3339";
 
-void TFrmMain::Comeca(const char* tipoVenda) {
+void TFrmMain::Comeca(TipoVenda tipoVenda) {
   Hide();
   // A sale that begins again may be paid with another card, which is asked about as the first.
   Limpa({KALVOR_PRODUTO_BIN, KALVOR_PRODUTO_CARTAO, KALVOR_TIPO_TRANSACAO, KALVOR_REDE_DA_CONSULTA, DORSEL_BANDEIRA});
@@ -16,7 +16,7 @@ void TFrmMain::Comeca(const char* tipoVenda) {
 void TFrmMain::Conclui(bool aceita, int parametro) { aceita ? RealizaTransacao(parametro) : GravaArquivoRetorno(); }
 
 void TFrmMain::SbtCreditoClick() {
-  Comeca("0");
+  Comeca(kVendaCredito);
   BuscaDeRede busca;
   if (!busca.EscolheEspecial(kCredito)) return;
   busca.UsaEspecial();
@@ -24,7 +24,7 @@ void TFrmMain::SbtCreditoClick() {
   Conclui(busca.Consulta(ModuloCartaoTamMinInferior()));
 }
 void TFrmMain::SbtDebitoClick() {
-  Comeca("1");
+  Comeca(kVendaDebito);
   BuscaDeRede busca(Trim(LeCampo(DORSEL_REDE_DESTINO)));
   if (!busca.EscolheEspecial(kDebito)) return;
   if (!busca.rede.empty()) Grava(KALVOR_TIPO_TRANSACAO, "1");
@@ -35,16 +35,16 @@ void TFrmMain::SbtDebitoClick() {
   Conclui(busca.Consulta(tamMinInferior));
 }
 void TFrmMain::SbtFininvestClick() {
-  Comeca("4");
+  Comeca(kVendaPrivateLabel);
   Conclui(ConsultaCartao());
 }
 void TFrmMain::sbtCombustivelClick() {
-  Comeca("7");
+  Comeca(kVendaCreditoFrota);
   int especial = ExecutaTrnEspeciais(kCombustivel);
   if (especial != kEncerrada) Conclui(ConsultaCombustivel(especial, true));
 }
 void TFrmMain::sbtVendaDebitoGiftClick() {
-  Comeca("20");
+  Comeca(kVendaGift);
   Grava({{KALVOR_GRUPO_PAGAMENTO, "1"}, {KALVOR_OPERACAO_GIFT, "1"}, {KALVOR_REDE_GIFT, kMenuVendaGift}});
   int especial = ExecutaTrnEspeciais(kGift);
   if (especial == kEncerrada) return;
@@ -54,7 +54,7 @@ void TFrmMain::sbtVendaDebitoGiftClick() {
   Conclui(aceita, rede.SubFuncao);
 }
 void TFrmMain::VendeProduto(std::size_t qual) {
-  Comeca("1");
+  Comeca(kVendaDebito);
   sbtProduto = qual == 0 ? &sbtBotao6 : &sbtBotao7;
   Grava(KALVOR_PRODUTO_BIN, produtos_[qual].codigo);
   bool aceita = ConsultaCartao();
@@ -67,21 +67,23 @@ void TFrmMain::VendeProduto(std::size_t qual) {
 void TFrmMain::sbtTrnEspeciaisClick() {
   Hide();
   sbtProduto = nullptr;  // a card that fails there must not have the product of an earlier sale
-  ChamaModulo("MaisOpcoes", "9996", 1, 0);
+  ChamaModulo("MaisOpcoes", "9996", kExecutaVenda, 0);
 }
 
 // ---- the module
 
 struct Chamada {
-  int rotina, parametro;
+  Rotina rotina;
+  int parametro;
 };
 static Chamada PreAutorizacao() {
   auto permite = TransacoesHabilitadasDorsel;
   if (permite(DORSEL_TRANSACAO_HABILITADA_PRE_AUTORIZACAO) || permite(DORSEL_TRANSACAO_HABILITADA_CAPTURA_PRE))
-    return {4, 0};
+    return {kExecutaPreAutorizacao, 0};
   bool cancela =
       permite(DORSEL_TRANSACAO_HABILITADA_CANCEL_PRE) || permite(DORSEL_TRANSACAO_HABILITADA_CANCEL_CAPTURA_PRE);
-  return cancela ? Chamada{2, 1} : Chamada{0, 0};  // no module has a routine 0: the POS is refused
+  if (cancela) return {kExecutaFuncaoADM, kFuncaoCancela};
+  return {};  // no module has a routine 0: the POS is refused
 }
 
 void TFrmMain::RealizaTransacao(int parametro) {
@@ -91,11 +93,12 @@ void TFrmMain::RealizaTransacao(int parametro) {
     Grava(KALVOR_REDE_DESTINO, rede);
   }
 
-  Chamada chamada{1, 0};
-  auto venda = LeCampo(KALVOR_TIPO_VENDA), bandeira = LeCampo(KALVOR_PRODUTO_CARTAO).substr(0, 5);
-  if (requisicao.FuncaoAtual == kPreAutorizacao) {
+  Chamada chamada{kExecutaVenda, 0};
+  auto venda = TipoDeVenda();
+  auto bandeira = LeCampo(KALVOR_PRODUTO_CARTAO).substr(0, 5);
+  if (requisicao.FuncaoAtual == kPedidoPreAutoriza) {
     chamada = PreAutorizacao();
-  } else if (LeCampo(KALVOR_REDE_GIFT) == kMenuVendaGift && (venda == "1" || venda == "20") &&
+  } else if (LeCampo(KALVOR_REDE_GIFT) == kMenuVendaGift && (venda == kVendaDebito || venda == kVendaGift) &&
              LeCampo(KALVOR_GRUPO_PAGAMENTO) == "1") {
     chamada.parametro = 28;
     rede = kModuloGift;

@@ -54,7 +54,7 @@ static bool EscolheProdutoDoMenu() {
 }
 
 bool RealizaConsultaBinsGenerico(bool lerCartao, Label& lbMensagem) {
-  bool preAutorizacao = requisicao.FuncaoAtual == kPreAutorizacao;
+  bool preAutorizacao = requisicao.FuncaoAtual == kPedidoPreAutoriza;
   auto produtos = preAutorizacao ? ProdutosDePreAutorizacao() : 0;
   bool varios = produtos > 1;
   RedeDoCartao cartao;
@@ -110,7 +110,7 @@ bool BuscaDeRede::PedeDocumento() {
 bool BuscaDeRede::Consulta(bool tamMinInferior) {
   bool conhecida = !rede.empty() && (tamMinInferior || !leCartao_);
   if (conhecida) Grava(KALVOR_REDE_DESTINO, rede);
-  if (conhecida && requisicao.FuncaoAtual == kPreAutorizacao) ProdutosDePreAutorizacao();
+  if (conhecida && requisicao.FuncaoAtual == kPedidoPreAutoriza) ProdutosDePreAutorizacao();
   bool aceita = conhecida ? ConsultaRede(leCartao_) : ConsultaCartao(leCartao_);
   MarcaCorvel();
   return aceita;

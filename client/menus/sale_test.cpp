@@ -15,10 +15,10 @@ KalvorCode KalvorLeCodBarras(char* codigo, std::uint16_t*, const char*) {
 struct Sale : WindowTest {
   std::string Vende(Campos campos) {
     campos.insert(campos.begin(), {10205, "1"});  // there is a pinpad
-    return Atende(kVenda, campos, MostraVenda);
+    return Atende(kPedidoVenda, campos, MostraVenda);
   }
   std::string PreAutoriza(const Campos& campos) {
-    return Atende(kPreAutorizacao, campos, [] { PressionaVenda("0"); });
+    return Atende(kPedidoPreAutoriza, campos, [] { PressionaVenda(kVendaCredito); });
   }
   static std::string Produtos(int quantos, std::initializer_list<std::array<std::string, 4>> produtos) {
     std::string bloco(16, '0');

@@ -69,10 +69,11 @@ void TFrmMain::Mostra() {
 }
 
 void MostraVenda() { Janela<TFrmMain>().Mostra(); }
-bool PressionaVenda(const std::string& tipoVenda) {
+bool PressionaVenda(long long tipoVenda) {
   auto& janela = Janela<TFrmMain>();
-  const std::pair<const char*, Button&> botoes[] = {{"0", janela.SbtCredito},
-      {"1", janela.sbtProduto ? *janela.sbtProduto : janela.SbtDebito}, {"7", janela.sbtCombustivel}};
+  const std::pair<TipoVenda, Button&> botoes[] = {{kVendaCredito, janela.SbtCredito},
+      {kVendaDebito, janela.sbtProduto ? *janela.sbtProduto : janela.SbtDebito},
+      {kVendaCreditoFrota, janela.sbtCombustivel}};
   for (auto& [tipo, botao] : botoes)
     if (tipo == tipoVenda) return janela.Pressiona(botao), true;
   return false;

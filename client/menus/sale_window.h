@@ -36,7 +36,7 @@ class TFrmMain : public TFrmMenuAberto {
   void VendeProduto(std::size_t qual);
   void sbtTrnEspeciaisClick();
 
-  void Comeca(const char* tipoVenda);
+  void Comeca(TipoVenda tipoVenda);
   void Conclui(bool aceita, int parametro = 0);
   void RealizaTransacao(int parametro);
 

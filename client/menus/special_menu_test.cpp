@@ -12,7 +12,7 @@ int LerCartao(const std::string& titulo, bool permiteDigitar) {
 
 struct SpecialMenu : fakes::FormTest {
   SpecialMenu() {
-    requisicao = {.FuncaoAtual = kVenda};
+    requisicao = {.FuncaoAtual = kPedidoVenda};
     Rede("TrnCredito.ini", "Sem Codigo", {});
     Rede("TrnCredito.ini", "Loja", {{"CodRede", "17"}, {"PermiteCodigoBarras", "1"}});
     Rede("TrnCredito.ini", "Digitada", {{"CodRede", "45"}, {"PermiteCartaoDigitado", "1"}, {"UtilizaLibEmv", "1"}});

@@ -31,7 +31,7 @@ struct Configuration : WindowTest {
   }
   static std::string Chave(const char* chave) { return IniFile("Cliente.ini").Text(CLIENTTRIVO, chave); }
   std::string Confirma() {
-    return Atende(kAdministracao, {}, [] { ConfiguraTerminal(); });
+    return Atende(kPedidoADM, {}, [] { ConfiguraTerminal(); });
   }
 };
 

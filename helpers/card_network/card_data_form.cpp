@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "common/requests.h"
 #include "helpers/card_network/choice_form.h"
 #include "pinpad/package/pinpad.h"
 
@@ -90,7 +91,7 @@ void TFrmBin_Trn::DecideValor(const Cartao& cartao) {
   }
   bool semValor = LeCampo(KALVOR_DESABILITA_VALOR_TOTAL) == "1";
   if (semValor) Limpa({DORSEL_VALOR_TOTAL});
-  edValor.Visible = !semValor && NumeroDe(KALVOR_FUNCAO) != 1;
+  edValor.Visible = !semValor && NumeroDe(KALVOR_FUNCAO) != kPedidoADM;
 }
 
 static int VerificaCSEGObrigatorio() { return int(Numero(VerificaServico5String("CSEG:"), 0)); }
@@ -128,7 +129,7 @@ void TFrmBin_Trn::DecideEmbossoECodigo(Cartao& cartao) {
 
 // A typed card of the POS may bring its code; of that the form only knows how long it is.
 void TFrmBin_Trn::PreencheCodigo() {
-  bool doPDV = LeCampo(KALVOR_TIPO_VENDA) == "0" && EhCartaoDigitado() && !LeCampo(DORSEL_CARTAO_PDV).empty() &&
+  bool doPDV = TipoDeVenda() == kVendaCredito && EhCartaoDigitado() && !LeCampo(DORSEL_CARTAO_PDV).empty() &&
                !LeCampo(DORSEL_CODIGO_SEGURANCA_PDV).empty();
   if (!doPDV) return Limpa({KALVOR_CODIGO_SEGURANCA});
   auto codigo = LeSegredo(KALVOR_CODIGO_SEGURANCA);

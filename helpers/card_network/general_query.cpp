@@ -34,12 +34,12 @@ class ConsultaGeral : public Consulta {
 
 // A sale kind of its own leaves it to the card's application whether it is a credit or a debit sale.
 bool ConsultaGeral::LeCartao() {
-  if (venda_ != "99") return Consulta::LeCartao();
+  if (venda_ != kVendaPeloChip) return Consulta::LeCartao();
   if (!Le(pedido_.titulo, pedido_.permiteDigitado)) return false;
   int tipo = 0;
   bool lido = ObtemAplicacaoSelecionadaPinpad(tipo) == 0;
-  if (lido && tipo == 1) return Grava(KALVOR_TIPO_VENDA, "0");
-  if (lido && (tipo == 2 || tipo == 4)) return Grava(KALVOR_TIPO_VENDA, "1");
+  if (lido && tipo == 1) return Grava(KALVOR_TIPO_VENDA, kVendaCredito);
+  if (lido && (tipo == 2 || tipo == 4)) return Grava(KALVOR_TIPO_VENDA, kVendaDebito);
   Recusa(Msg(2255));
   Grava(DORSEL_STATUS_TRANSACAO, "255");
   return false;

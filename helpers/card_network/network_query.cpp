@@ -86,7 +86,8 @@ class ConsultaCombustivel : public Consulta {
  private:
   bool CartaoServe() override { return true; }
   bool Pergunta() override {
-    if (NumeroDe(KALVOR_FUNCAO) == 43 && LeCampo(DORSEL_VERSAO_PROTOCOLO) == "3") Grava(KALVOR_FORNECEDORES, "301");
+    if (NumeroDe(KALVOR_FUNCAO) == kPedidoCombustivel && LeCampo(DORSEL_VERSAO_PROTOCOLO) == "3")
+      Grava(KALVOR_FORNECEDORES, "301");
     return Envia(ComProdutos(TrnConsultaBinsRedeDestinoCombustivel), lbMensagem_);
   }
   bool Conclui() override {

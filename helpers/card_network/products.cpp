@@ -1,6 +1,7 @@
 // The products of a card: which one this sale is for, and whether the card will do for it.
 #include <algorithm>
 
+#include "common/requests.h"
 #include "helpers/card_network/choice_form.h"
 #include "helpers/card_network/reply.h"
 #include "pinpad/package/pinpad.h"
@@ -48,9 +49,9 @@ static bool Habilitado(int tipo) {
 }
 
 static Produtos Oferecidos(const Produtos& todos, bool filtro) {
-  auto venda = NumeroDe(KALVOR_TIPO_VENDA, -1);
-  bool credito = venda == 0 || venda == 10 || venda == 12,
-       debito = venda == 1 || venda == 3 || venda == 11 || venda == 13;
+  auto venda = TipoDeVenda();
+  bool credito = venda == kVendaCredito || venda == kVendaCreditoNoBanco || venda == kVendaCreditoFininvest,
+       debito = venda == kVendaDebito || venda == 3 || venda == kVendaDebitoNoBanco || venda == kVendaDebitoFininvest;
   Produtos produtos;
   std::ranges::copy_if(todos, std::back_inserter(produtos), [&](auto& produto) {
     int tipo = TipoDe(produto);
@@ -110,7 +111,7 @@ static Passo Recusado(int mensagem) {
 static Passo EscolheProduto(Cartao& cartao, const Produtos& todos, bool filtro, Label* lbMensagem) {
   auto produtos = Oferecidos(todos, filtro);
   if (produtos.size() == 1) cartao.produto = produtos[0];
-  if (NumeroDe(KALVOR_FUNCAO) == 4) return Passo::kSegue;  // a cancellation has the product of its sale
+  if (NumeroDe(KALVOR_FUNCAO) == kPedidoCancela) return Passo::kSegue;  // a cancellation has the product of its sale
   if (todos[0][kAcao] == '4') return ReleCartao(lbMensagem, 955);
   if (produtos.empty()) return Recusado(958);
   if (produtos.size() > 1) {

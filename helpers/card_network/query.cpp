@@ -30,7 +30,7 @@ bool ConsultaNormal(ui::Label* lbMensagem) {
     // Without a date the host was asked while the number was typed, and wants none.
     return LeCampo(KALVOR_DATA_VENCIMENTO_CARTAO).empty() || Envia(TrnConsultaBinsDig, lbMensagem);
   }
-  if (tipo == "00" && LeCampo(KALVOR_MODO_ENTRADA_CARTAO) == "50" && NumeroDe(KALVOR_TIPO_VENDA, -1) == 0)
+  if (tipo == "00" && LeCampo(KALVOR_MODO_ENTRADA_CARTAO) == "50" && TipoDeVenda() == kVendaCredito)
     return Envia(TrnConsultaBinsPayPass, lbMensagem);
   Grava(KALVOR_ID_CLIENTE_CARTAO, tipo == "00" ? "1" : "");  // a card before this one may have come in another way
   return Envia(TrnConsultaBins, lbMensagem);
@@ -71,8 +71,8 @@ bool Consulta::Percorre() {
 }
 
 Passo Consulta::Analisa(bool& pergunta) {
-  bool mantemProduto =
-      NumeroDe(KALVOR_FUNCAO) == 7 && TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_PRE_AUTORIZACAO);
+  bool mantemProduto = NumeroDe(KALVOR_FUNCAO) == kPedidoPreAutoriza &&
+                       TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_PRE_AUTORIZACAO);
   int status = LeCampo(KALVOR_USA_LIB_EMV) == "1" ? AnalisaDadosCartaoLibEmv() : AnalisaDadosCartao();
   switch (status) {
     case pinpad::kDone: {
@@ -98,7 +98,7 @@ Passo Consulta::Analisa(bool& pergunta) {
 
 void Consulta::NadaAColetar() { cartao_.servico1[kEmbosso] = cartao_.servico1[kCodigoSeguranca] = '0'; }
 void Consulta::DispensaNoCancelamento(const std::string& rede) {
-  if (NumeroDe(KALVOR_FUNCAO) != 4) return;
+  if (NumeroDe(KALVOR_FUNCAO) != kPedidoCancela) return;
   if (rede == "0125")
     cartao_.produto.replace(kEmbossoProduto, 4, "0000");
   else
@@ -121,9 +121,10 @@ bool Consulta::LeCartao() {
   IniFile ini("Cliente.ini");
   auto permite = [&](const char* chave, bool senao = false) { return ini.Flag("Todos", chave, senao); };
   bool credito = permite("PermiteDigitarCartaoCredito", true), gift = permite("PermiteDigitarSomenteCartaoGift");
-  if (venda_ == "0" || venda_ == "10" || venda_ == "12") return Le(Msg(431), credito);
-  if (venda_ == "4") return Le(Msg(1003), credito);
-  if (venda_ == "7") return Le(Msg(1332), permite(combustivelDigitado_));
+  if (venda_ == kVendaCredito || venda_ == kVendaCreditoNoBanco || venda_ == kVendaCreditoFininvest)
+    return Le(Msg(431), credito);
+  if (venda_ == kVendaPrivateLabel) return Le(Msg(1003), credito);
+  if (venda_ == kVendaCreditoFrota) return Le(Msg(1332), permite(combustivelDigitado_));
   auto menu = LeCampo(KALVOR_REDE_GIFT);
   if (menu == "5-3339" || menu == "6-40-3339" || menu == "6-3339" || (gift && LeCampo(KALVOR_OPERACAO_GIFT) == "1")) {
     bool lido = Le(Msg(2011), gift);

@@ -4,6 +4,7 @@
 
 #include <concepts>
 
+#include "common/requests.h"
 #include "common/zarod.h"
 #include "helpers/card_network/reply.h"
 
@@ -31,7 +32,7 @@ class Consulta {
   void DispensaNoCancelamento(const std::string& rede);
 
   ui::Label* const lbMensagem_;
-  const std::string venda_ = LeCampo(KALVOR_TIPO_VENDA);
+  const long long venda_ = TipoDeVenda();
   Cartao cartao_;
   const char* combustivelDigitado_ = "PermiteCombustivelDigitado";  // the setting that lets fuel cards be typed
   bool filtraProduto_ = false, noSegundoPinpad_ = false, exibeFormulario_ = true;

@@ -5,24 +5,24 @@
 
 namespace generico {
 
-struct FuncaoADM {  // with a code of its own
+struct Funcao {  // with a code of its own
   int codigo;
   Tela* tela;
 };
-constexpr FuncaoADM kFuncoes[] = {{2, FrmReimpressao_Trn}, {31, AtivaCartoesGiftADM}, {57, FrmCons_Adesao},
+constexpr Funcao kFuncoes[] = {{kFuncaoReimprime, FrmReimpressao_Trn}, {31, AtivaCartoesGiftADM}, {57, FrmCons_Adesao},
     {59, FrmWayUp_ConsultaProspeccaoPortador}, {60, FrmCancAdesao}};
 
 struct Cartoes {
-  int tipo;  // KALVOR_TIPO_VENDA
+  TipoVenda tipo;
   Tela *cancela, *administra;
   bool (*podeCancelar)() = nullptr, (*podeAdministrar)() = nullptr;  // where no menu looks after that
 };
 constexpr Cartoes kCartoes[] = {
-    {0, FrmCncCred_Mnu, FrmCredAdm_Mnu},
-    {1, FrmCncDeb_Mnu, FrmDebAdm_Mnu, CancelaDebitoHabilitado},
-    {4, FrmCncCred_Mnu, FrmCredAdm_Mnu},
-    {6, FrmDebFuelCtrl_Cnc, FrmCnsSaldo_Deb, CancelaDebitoHabilitado, SaldoDebitoHabilitado},
-    {7, FrmCrdFuelCtrl_Cnc, FrmCnsSaldo_Cred, CancelaCreditoHabilitado, SaldoCreditoHabilitado},
+    {kVendaCredito, FrmCncCred_Mnu, FrmCredAdm_Mnu},
+    {kVendaDebito, FrmCncDeb_Mnu, FrmDebAdm_Mnu, CancelaDebitoHabilitado},
+    {kVendaPrivateLabel, FrmCncCred_Mnu, FrmCredAdm_Mnu},
+    {kVendaDebitoFrota, FrmDebFuelCtrl_Cnc, FrmCnsSaldo_Deb, CancelaDebitoHabilitado, SaldoDebitoHabilitado},
+    {kVendaCreditoFrota, FrmCrdFuelCtrl_Cnc, FrmCnsSaldo_Cred, CancelaCreditoHabilitado, SaldoCreditoHabilitado},
 };
 
 static void Cancela(const Cartoes& cartoes) {
@@ -41,15 +41,15 @@ static void Administra(const Cartoes& cartoes) {
 void ExecutaADM(int codigo) {
   if (FuelControl()) TrataServico5TipoVenda();
   if (Numero(VerificaServico5String("TCARTAO:"), 0) == 9) Grava(KALVOR_TIPO_CARTAO_CREDITO, "09");
-  if (auto f = std::ranges::find(kFuncoes, codigo, &FuncaoADM::codigo); f != std::end(kFuncoes))
+  if (auto f = std::ranges::find(kFuncoes, codigo, &Funcao::codigo); f != std::end(kFuncoes))
     return void(f->tela(nullptr));
-  auto tipo = NumeroDe(KALVOR_TIPO_VENDA, -1);
-  if (VerificaServico4("25") && tipo == 0 && LeCampo(DORSEL_COMANDO) == "CVCP")
+  auto tipo = TipoDeVenda();
+  if (VerificaServico4("25") && tipo == kVendaCredito && LeCampo(DORSEL_COMANDO) == "CVCP")
     return void(FrmCancVenda_CreditoProduto(nullptr));
   if (LeCampo(KALVOR_CARTAO).size() == kTamanhoCPF) AgregaBinAoCPF();
   auto cartoes = std::ranges::find(kCartoes, tipo, &Cartoes::tipo);
   if (cartoes == std::end(kCartoes)) return NegaPedido(327);
-  codigo == kCancelamento ? Cancela(*cartoes) : Administra(*cartoes);
+  codigo == kFuncaoCancela ? Cancela(*cartoes) : Administra(*cartoes);
 }
 
 }  // namespace generico

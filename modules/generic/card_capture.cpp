@@ -23,7 +23,7 @@ static void GravaRedeDaConsulta(const std::string& pedida) {
 }
 bool CapturaCartaoPagamentoFatura(Label& lbMensagem) {
   Aguarda(lbMensagem);
-  Grava({{KALVOR_TIPO_VENDA, "0"}, {KALVOR_TIPO_CARGA, "1"}});
+  Grava({{KALVOR_TIPO_VENDA, kVendaCredito}, {KALVOR_TIPO_CARGA, "1"}});
   int especial = VerificaRedeEspecial(Especial::fatura);
   if (especial == kEncerrada) return false;
 
@@ -44,7 +44,7 @@ bool CapturaCartaoPagamentoFatura(Label& lbMensagem) {
 
 bool CapturaOutrosPagamentoFatura(Label& lbMensagem, bool porCPF) {
   Aguarda(lbMensagem);
-  Grava({{KALVOR_TIPO_VENDA, "0"}, {KALVOR_TIPO_CARGA, "1"}});
+  Grava({{KALVOR_TIPO_VENDA, kVendaCredito}, {KALVOR_TIPO_CARGA, "1"}});
   return VerificaRedeEspecial(porCPF ? Especial::faturaPorCPF : Especial::faturaPorNossoNumero) != kEncerrada;
 }
 

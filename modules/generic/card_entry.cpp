@@ -54,7 +54,7 @@ static bool ConsultaPorDocumento() {
 }
 bool RealizaConsultaBinsPrePago() {
   GravaAudit(0, "Entra: RealizaConsultaBinsPrePago.");
-  Grava({{KALVOR_TIPO_VENDA, "1"}, {KALVOR_CARTAO_LIDO, "0"}});
+  Grava({{KALVOR_TIPO_VENDA, kVendaDebito}, {KALVOR_CARTAO_LIDO, "0"}});
   auto identificacao = LeCampo(DORSEL_IDENTIFICADO_POR_DOCUMENTO);
   return identificacao == "1" || identificacao == "2" ? ConsultaPorDocumento() : ConsultaPorCartao();
 }

@@ -28,7 +28,7 @@ constexpr int kSim = 0, kNao = 9;  // as the pinpad says them; any other is its 
 
 int TFrmTrn_Mod::ConfirmaValorMaior(const std::string& valor) {
   auto funcao = NumeroDe(KALVOR_FUNCAO), entrada = NumeroDe(KALVOR_TIPO_OPERACAO_CARTAO);
-  bool comCliente = (funcao == 3 || funcao == 7) && (entrada == 1 || entrada == 2);
+  bool comCliente = (funcao == kPedidoVenda || funcao == kPedidoPreAutoriza) && (entrada == 1 || entrada == 2);
   if (!comCliente) return kSim;
   Mostra(Msg(1070));  // his no answers nobody yet: the undo and the chip's last step come first
   return PedeConfirmacao((NumeroDe(DORSEL_MOEDA_NO_PINPAD) == 1 ? "$" : "R$") + valor);

@@ -25,34 +25,33 @@ struct Condicoes {
   int farmacia = 0;                // must be on in the POS's pharmacy flags
 };
 struct Venda {
-  int tipo;  // KALVOR_TIPO_VENDA
+  TipoVenda tipo;
   std::optional<Rota> rota;
   int parcelamento;  // DORSEL_TIPO_PARCELAMENTO
   Tela* tela;
   Condicoes condicoes = {};
 };
-constexpr int kCredito = 0, kDebito = 1, kDebitoCombustivel = 6, kCreditoCombustivel = 7;
 constexpr Venda kVendas[] = {
     // the first that fits
-    {kCredito, vista, kOutros, FrmVis_Crd, {.quando = Rede<93>, .farmacia = 1}},
-    {kCredito, vista, 1, FrmVis_Crd_CJuros, {.operacao = "1"}},
-    {kCredito, vista, 11, FrmVisResgatePontos_Crd, {.operacao = "12"}},
-    {kCredito, vista, kOutros, FrmVis_Crd_SJuros},
-    {kCredito, loja, kOutros, FrmEst_CrdPar},
-    {kCredito, administradora, kOutros, FrmCpr_AdmCrdPar},
-    {kCredito, menu, 2, FrmCred_CrdCrediario},
-    {kCredito, menu, 16, FrmEst_CrdPar, {.farmacia = 2}},
-    {kCredito, menu, 17, FrmCpr_AdmCrdPar, {.farmacia = 4}},
-    {kCredito, menu, kOutros, FrmWayUp_Cred, {.quando = Rede<277>}},
-    {kCredito, menu, kOutros, FrmYomba_Cred, {.quando = Yomba}},
-    {kCredito, menu, kOutros, FrmCred_Mnu},
-    {kDebito, kTodas, kOutros, FrmDeb_Mnu},
-    {kDebitoCombustivel, vista, kOutros, FrmVisFuelCtrl_Deb},
-    {kDebitoCombustivel, kTodas, kOutros, FrmDebFuelCtrl_Mnu},
-    {kCreditoCombustivel, vista, kOutros, FrmVisFuelCtrl_Crd},
-    {kCreditoCombustivel, loja, kOutros, FrmParcFuelCtrl_CrdEst},
-    {kCreditoCombustivel, administradora, kOutros, FrmParcFuelCtrl_CrdAdm},
-    {kCreditoCombustivel, menu, kOutros, FrmCredFuelCtrl_Mnu},
+    {kVendaCredito, vista, kOutros, FrmVis_Crd, {.quando = Rede<93>, .farmacia = 1}},
+    {kVendaCredito, vista, 1, FrmVis_Crd_CJuros, {.operacao = "1"}},
+    {kVendaCredito, vista, 11, FrmVisResgatePontos_Crd, {.operacao = "12"}},
+    {kVendaCredito, vista, kOutros, FrmVis_Crd_SJuros},
+    {kVendaCredito, loja, kOutros, FrmEst_CrdPar},
+    {kVendaCredito, administradora, kOutros, FrmCpr_AdmCrdPar},
+    {kVendaCredito, menu, 2, FrmCred_CrdCrediario},
+    {kVendaCredito, menu, 16, FrmEst_CrdPar, {.farmacia = 2}},
+    {kVendaCredito, menu, 17, FrmCpr_AdmCrdPar, {.farmacia = 4}},
+    {kVendaCredito, menu, kOutros, FrmWayUp_Cred, {.quando = Rede<277>}},
+    {kVendaCredito, menu, kOutros, FrmYomba_Cred, {.quando = Yomba}},
+    {kVendaCredito, menu, kOutros, FrmCred_Mnu},
+    {kVendaDebito, kTodas, kOutros, FrmDeb_Mnu},
+    {kVendaDebitoFrota, vista, kOutros, FrmVisFuelCtrl_Deb},
+    {kVendaDebitoFrota, kTodas, kOutros, FrmDebFuelCtrl_Mnu},
+    {kVendaCreditoFrota, vista, kOutros, FrmVisFuelCtrl_Crd},
+    {kVendaCreditoFrota, loja, kOutros, FrmParcFuelCtrl_CrdEst},
+    {kVendaCreditoFrota, administradora, kOutros, FrmParcFuelCtrl_CrdAdm},
+    {kVendaCreditoFrota, menu, kOutros, FrmCredFuelCtrl_Mnu},
 };
 
 static void AbreVenda(long long tipo) {
@@ -110,7 +109,7 @@ void AgregaBinAoCPF() {
   bool porCPF = LeCampo(DORSEL_IDENTIFICADO_POR_DOCUMENTO) == "1" && NumeroDe(DORSEL_REDE_DESTINO) == 174;
   if (porCPF && !bin.empty() && !cartao.empty()) Grava(KALVOR_CARTAO, bin.substr(0, 6) + cartao);
 }
-static long long TipoVenda() {
+static long long TipoPedido() {
   constexpr auto kNenhum = std::numeric_limits<long long>::min();
   auto tipo = NumeroDe(KALVOR_TIPO_VENDA, kNenhum);
   if (tipo == kNenhum) throw std::invalid_argument("the kind of sale is no number");
@@ -130,19 +129,19 @@ void Vende() {
   if (LeCampo(KALVOR_TIPO_VENDA).empty()) return NegaPedido(327);
   if (!ConferePedido()) return;
 
-  auto tipo = TipoVenda();
-  if (VerificaServico4("25") && tipo == kCredito && LeCampo(DORSEL_COMANDO) == "CVCP")
+  auto tipo = TipoPedido();
+  if (VerificaServico4("25") && tipo == kVendaCredito && LeCampo(DORSEL_COMANDO) == "CVCP")
     return void(FrmVenda_CreditoProduto(nullptr));
   AgregaBinAoCPF();
-  if (tipo == kCreditoCombustivel && !EscolheProdutos(1328)) return;
-  if (tipo == kDebitoCombustivel) {
+  if (tipo == kVendaCreditoFrota && !EscolheProdutos(1328)) return;
+  if (tipo == kVendaDebitoFrota) {
     RemovePrefixoServico5("LPERG:");  // this message takes the products as "PRODC:", without answers of their own
     if (!EscolheProdutos(1467)) return;
     Limpa({KALVOR_PRODX, KALVOR_RESPOSTA_PERGUNTAS});
   }
   modulo.sCODIGO_REDE_CARTAO = LeCampo(KALVOR_REDE_DESTINO);
-  constexpr int kPrivateLabel = 4;  // sells as a credit card does
-  AbreVenda(tipo == kPrivateLabel ? kCredito : tipo);
+  if (tipo == kVendaPrivateLabel) tipo = kVendaCredito;  // it sells as a credit card does
+  AbreVenda(tipo);
 }
 
 static void PreAutoriza() {

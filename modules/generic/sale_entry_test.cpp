@@ -157,19 +157,19 @@ TEST_F(SaleEntryTest, AdministrationKnowsTheCardToo) {
     const char* tela;
     int mensagem = 993;
   } cases[] = {
-      {kCancelamento, {{kTipo, 0}}, "FrmCncCred_Mnu", 801},
-      {kCancelamento, {{kTipo, 4}}, "FrmCncCred_Mnu", 801},
-      {kCancelamento, {{kTipo, 1}, {kServico4, "96"}}, "FrmCncDeb_Mnu", 801},
-      {kCancelamento, {{kTipo, 1}, {DORSEL_TRANSACOES_HABILITADAS, "1111111111111"}}, ""},
-      {kCancelamento, {{kTipo, 0}, {KALVOR_REDE_DESTINO, "0277"}, {kServico4, "62"}}, "FrmWayUp_Canc", 801},
-      {kCancelamento, {{kTipo, 0}, {kServico4, "25"}, {DORSEL_COMANDO, "CVCP"}}, "FrmCancVenda_CreditoProduto", 801},
-      {kCancelamento, {{kTipo, 6}}, "FrmDebFuelCtrl_Cnc", 801},
-      {kCancelamento, {{kTipo, 2}}, "", 327},
+      {kFuncaoCancela, {{kTipo, 0}}, "FrmCncCred_Mnu", 801},
+      {kFuncaoCancela, {{kTipo, 4}}, "FrmCncCred_Mnu", 801},
+      {kFuncaoCancela, {{kTipo, 1}, {kServico4, "96"}}, "FrmCncDeb_Mnu", 801},
+      {kFuncaoCancela, {{kTipo, 1}, {DORSEL_TRANSACOES_HABILITADAS, "1111111111111"}}, ""},
+      {kFuncaoCancela, {{kTipo, 0}, {KALVOR_REDE_DESTINO, "0277"}, {kServico4, "62"}}, "FrmWayUp_Canc", 801},
+      {kFuncaoCancela, {{kTipo, 0}, {kServico4, "25"}, {DORSEL_COMANDO, "CVCP"}}, "FrmCancVenda_CreditoProduto", 801},
+      {kFuncaoCancela, {{kTipo, 6}}, "FrmDebFuelCtrl_Cnc", 801},
+      {kFuncaoCancela, {{kTipo, 2}}, "", 327},
       {0, {{kTipo, 0}}, "FrmCredAdm_Mnu", 801},
       {0, {{kTipo, 0}, {KALVOR_SERVICO_5, "TCARTAO:9"}}, ""},
       {0, {{kTipo, 0}, {KALVOR_REDE_DESTINO, "0280"}}, "FrmKredilig_Adm"},
       {0, {{kTipo, 7}}, ""},
-      {kCancelamento, {{kTipo, 0}, {KALVOR_SERVICO_5, "FUELCTRL:1;TCARTAO:7"}}, "FrmCrdFuelCtrl_Cnc", 801},
+      {kFuncaoCancela, {{kTipo, 0}, {KALVOR_SERVICO_5, "FUELCTRL:1;TCARTAO:7"}}, "FrmCrdFuelCtrl_Cnc", 801},
       {kReimpressao, {{kTipo, 0}}, "FrmReimpressao_Trn", 801},
       {kSeguro, {}, "FrmCancAdesao", 801},
   };

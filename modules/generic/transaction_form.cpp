@@ -19,7 +19,7 @@ bool TFrmTrn_Mod::GravaCamposKalvor() {
   if (!modelo::TFrmTrn_Mod<TFrmMod>::GravaCamposKalvor()) return false;
   auto especial = LeCampo(DORSEL_TRATAMENTO_ESPECIAL);
   bool pedida = !especial.empty() && VerificaServico4(especial), carne = LeCampo(KALVOR_TIPO_FUNCAO) == "97";
-  bool venda = NumeroDe(KALVOR_FUNCAO) == 3 && MensagemTem(KALVOR_TIPO_TRANSACAO);
+  bool venda = NumeroDe(KALVOR_FUNCAO) == kPedidoVenda && MensagemTem(KALVOR_TIPO_TRANSACAO);
   if (venda && carne) return Grava(DORSEL_TRATAMENTO_ESPECIAL_UTILIZADO, "1");  // its menu has written the code
   if (venda && pedida) return Grava({{DORSEL_TRATAMENTO_ESPECIAL_UTILIZADO, "1"}, {KALVOR_TIPO_TRANSACAO, especial}});
   Limpa({KALVOR_TIPO_TRANSACAO});

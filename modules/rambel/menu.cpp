@@ -49,8 +49,8 @@ struct TFrmConfig_Mnu : TFrmMnu_Mod<TFrmMod> {
   }
   static bool LeCartao(const TBotoes& botao) {
     IniFile ini("Cliente.ini");
-    bool digita = botao.tipoVenda == 0 ? ini.Flag("Todos", "PermiteDigitarCartaoCredito", true)
-                                       : ini.Flag("Todos", "PermiteDebitoDigitado");
+    bool digita = botao.tipoVenda == kVendaCredito ? ini.Flag("Todos", "PermiteDigitarCartaoCredito", true)
+                                                   : ini.Flag("Todos", "PermiteDebitoDigitado");
     return LeCartaoDaRede(
         nullptr, {.tipoVenda = std::nullopt, .titulo = _TituloAdministrativo, .permiteDigitar = digita});
   }
@@ -78,7 +78,9 @@ MODULE_VERSION("1.0.0.0")
 MODULE_ENTRY void ExecutaVenda(int) { rambel::Oferece(rambel::BotoesVenda); }
 MODULE_ENTRY void ExecutaFuncaoADM(int parametro) {
   using namespace rambel;
-  Oferece(parametro == 0 ? Botoes : parametro == 1 ? BotoesCancelamento : std::span<const TBotoes>());
+  Oferece(parametro == kFuncaoOutras    ? Botoes
+          : parametro == kFuncaoCancela ? BotoesCancelamento
+                                        : std::span<const TBotoes>());
 }
 MODULE_ENTRY void ExecutaConsultaCheque(int) { rambel::SemTratamento(); }
 MODULE_ENTRY void ExecutaGenerico(int) { rambel::SemTratamento(); }

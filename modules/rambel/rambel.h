@@ -17,9 +17,10 @@ enum Condicao {
 };
 struct TBotoes {
   const char *texto, *chave, *rede;
-  int rotina, parametro;  // of CarregaModulos
+  Rotina rotina;
+  int parametro;
   Condicao condicao = kSempre;
-  int tipoVenda = 0;
+  TipoVenda tipoVenda = kVendaCredito;
 };
 extern const std::span<const TBotoes> Botoes, BotoesVenda, BotoesCancelamento;
 

@@ -1,7 +1,7 @@
 // Reads a card inside a module, asks the host for its network and checks that it is the module's.
 //
 //   if (!LeCartaoDaRede(&lbMensagem, {.redeEspecial = "1", .titulo = Msg(1686)})) return Encerra(801);
-//   if (!LeCartaoDaRede(&lbMensagem, {.consulta = kPrefixo, .tipoVenda = "1", .rede = 125})) return Encerra();
+//   if (!LeCartaoDaRede(&lbMensagem, {.consulta = kPrefixo, .tipoVenda = kVendaDebito, .rede = 125})) return Encerra();
 #pragma once
 
 #include <optional>
@@ -19,12 +19,12 @@ enum ConsultaDoCartao {
 
 struct LeituraCartao {
   ConsultaDoCartao consulta = kSoLeitura;
-  std::optional<std::string> tipoVenda = "0";  // KALVOR_TIPO_VENDA; none: it stays
-  const char* redeEspecial = nullptr;          // KALVOR_REDE_ESPECIAL; none: it stays
-  bool leCartao = true;                        // false: the query is for the card that is in the fields
-  std::string titulo = {};                     // of the card screen. A query has one of its own for each kind of sale,
-  bool permiteDigitar = true;                  // and then the shop's settings say whether the card may be typed
-  int rede = 0;                                // the only one that serves; 0: any
+  std::optional<Valor> tipoVenda = kVendaCredito;  // none: it stays
+  const char* redeEspecial = nullptr;              // KALVOR_REDE_ESPECIAL; none: it stays
+  bool leCartao = true;                            // false: the query is for the card that is in the fields
+  std::string titulo = {};     // of the card screen. A query has one of its own for each kind of sale,
+  bool permiteDigitar = true;  // and then the shop's settings say whether the card may be typed
+  int rede = 0;                // the only one that serves; 0: any
   std::string outraRede = "Cartão Inválido"_w;
   // With a text, a refused query is told to the operator and the card is given back. The text asks for a chip card.
   std::string retireCartao = {};

@@ -74,7 +74,8 @@ void TrataTipodeOperacaoDigitadaEGIFT() {
 }
 
 bool ValidaDadosCiaGroup(OperacaoCiaGroup operacao, const char* grupo) {
-  Grava({{KALVOR_TIPO_VENDA, "20"}, {KALVOR_REDE_GIFT, operacao == kCancelamentoCiaGroup ? "6-40-3413" : "6-3413"}});
+  Grava({{KALVOR_TIPO_VENDA, kVendaGift},
+      {KALVOR_REDE_GIFT, operacao == kCancelamentoCiaGroup ? "6-40-3413" : "6-3413"}});
   if (!FazConsultaBinsRedeDestino(true, nullptr)) {
     KalvorGravaArquivo();
     return false;

@@ -118,7 +118,7 @@ class TFrmAtivacaoCartao_Trn : public Trn {
     TFrmMod::Preenche(edValorPago, Dollar(std::to_string(ValorDosCartoes(cartoes))));
   }
   bool GravaCamposKalvor() override {
-    bool doMenu = NumeroDe(KALVOR_FUNCAO) == 1;
+    bool doMenu = NumeroDe(KALVOR_FUNCAO) == kPedidoADM;
     unsigned campo = doMenu ? DORSEL_TIPO_CONSULTA : DORSEL_OPERACAO;
     auto modo = NumeroDe(campo);
     if (doMenu ? modo == 3 || modo == 4 : modo == 1 || modo == 2) Grava(campo, modo);  // without zeros in front

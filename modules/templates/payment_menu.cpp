@@ -33,7 +33,7 @@ struct TFrmMnu_For : TFrmMnu_Mod<TFrmMod> {
 static bool PagaComDebito(PagamentoTEF& pagamento, Label& lbMensagem, const std::function<void()>& cartaoLido) {
   PedidoDoCartao pedido;
   GravaAudit(0, "Chamou CarregaModulos em RealizaTransacaoModuloTEF");
-  Grava(KALVOR_TIPO_VENDA, "1");
+  Grava(KALVOR_TIPO_VENDA, kVendaDebito);
   PresetaRecusa();
   if (!FazConsultaBins(&lbMensagem)) return false;
   if (cartaoLido) cartaoLido();

@@ -49,8 +49,8 @@ void TrataCamposFuelControl() {
 
 static bool SemPerguntas() {  // administrative functions, and the cancellation of a fuel sale
   auto funcao = NumeroDe(KALVOR_FUNCAO);
-  return (funcao == 1 && LeCampo(KALVOR_PERGUNTAS_DA_FUNCAO) != "1") ||
-         (funcao == 4 && NumeroDe(KALVOR_TIPO_VENDA) == 7);
+  return (funcao == kPedidoADM && LeCampo(KALVOR_PERGUNTAS_DA_FUNCAO) != "1") ||
+         (funcao == kPedidoCancela && TipoDeVenda() == kVendaCreditoFrota);
 }
 bool VerificaTrataCamposPerguntas(TFrmMod& form, const std::string& fim) {
   constexpr std::size_t kLugares = 5, kEnviadas = 10;
@@ -79,7 +79,7 @@ static std::optional<Secret> RespostaDoCliente(TFrmMod& form, const TPergunta& p
   KeepTyped daVenda;
   bool cartao = p.tipo == "2";
   int rede = int(NumeroDe(KALVOR_REDE_DESTINO));
-  LeituraCartao leitura{.consulta = kRedeDestino, .tipoVenda = "1", .redeEspecial = "1", .rede = rede};
+  LeituraCartao leitura{.consulta = kRedeDestino, .tipoVenda = kVendaDebito, .redeEspecial = "1", .rede = rede};
   auto aviso = Formata(Msg(1187), {p.texto});
   bool respondeu = cartao ? LeCartaoDaRede(&form.lbMensagem, leitura)
                           : ObtemCampoPinpad(p.texto, aviso, form.lbTitulo.Caption, p.minimo, p.maximo) == 0;

@@ -1,5 +1,6 @@
 #include "pinpad/package/card_capture.h"
 
+#include "common/requests.h"
 #include "pinpad/package/card_support.h"
 #include "pinpad/package/pinpad.h"
 #include "pinpad/package/pinpad_errors.h"
@@ -11,18 +12,18 @@ namespace pinpad {
 
 static int Modalidade(long long venda, bool cancelamento) {
   switch (venda) {
-    case 0:
-    case 10:
-    case 12:
+    case kVendaCredito:
+    case kVendaCreditoNoBanco:
+    case kVendaCreditoFininvest:
       return cancelamento ? 8 : 1;
-    case 1:
-    case 11:
-    case 13:
-    case 20:
+    case kVendaDebito:
+    case kVendaDebitoNoBanco:
+    case kVendaDebitoFininvest:
+    case kVendaGift:
       return cancelamento ? 9 : 2;
-    case 4:
+    case kVendaPrivateLabel:
       return 5;
-    case 99:
+    case kVendaPeloChip:
       return 99;
   }
   return 0;
@@ -110,7 +111,7 @@ class Captura {
 
   // A credit card whose chip and stripe both failed may be typed, where the terminal allows that. True: read again
   bool OfereceOutraEntrada() {
-    bool ilegivel = errosChip_ > 0 && errosTarja_ > 0 && venda_ == 0 && h_ == state.hPinEmv;
+    bool ilegivel = errosChip_ > 0 && errosTarja_ > 0 && venda_ == kVendaCredito && h_ == state.hPinEmv;
     if (!ilegivel || Trecho(LeCampo(KALVOR_PERMITE_DIGITAR), 1, 1) != "1") return Abandona();
     Grava(KALVOR_INDICADOR_FALLBACK, "1");
     auto entrada = EscolheEntrada(form_.lbTitulo.Caption, true);
@@ -141,8 +142,8 @@ class Captura {
   TFrmCartao& form_;
   PPHandle* const h_;
   const bool semMenu_;
-  const long long venda_ = NumeroDe(KALVOR_TIPO_VENDA, 99);
-  const bool cancelamento_ = NumeroDe(KALVOR_FUNCAO) == 4;
+  const long long venda_ = NumeroDe(KALVOR_TIPO_VENDA, kVendaPeloChip);
+  const bool cancelamento_ = NumeroDe(KALVOR_FUNCAO) == kPedidoCancela;
   const std::string valor_ = RemoveFormato(LeCampo(DORSEL_VALOR_TOTAL));
   int errosChip_ = 0, errosTarja_ = 0;
 };

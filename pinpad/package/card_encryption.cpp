@@ -1,4 +1,5 @@
 // Card data leave the shop enciphered by the pinpad, under the key that the host sent for them.
+#include "common/requests.h"
 #include "pinpad/package/host_records.h"
 #include "pinpad/package/pinpad.h"
 #include "pinpad/package/polling.h"
@@ -41,7 +42,7 @@ static Dados CartaoDaVenda() {
   d.trilha1 = LeSegredo(KALVOR_TRILHA_1, 128);
   d.trilha2 = LeSegredo(KALVOR_TRILHA_2, 140);
   if (d.trilha2.starts_with("CMT:")) d.trilha2.erase(0, 4);
-  if (LeCampo(KALVOR_TIPO_VENDA) == "0" && NumeroDe(KALVOR_FUNCAO) == 4) {
+  if (TipoDeVenda() == kVendaCredito && NumeroDe(KALVOR_FUNCAO) == kPedidoCancela) {
     GravaAudit(0, "Modulo Pinpad.bpl : CriptografaTrilhasGenerica - Enviou NUMCRP para CNC CREDITO");
     d.numero = FormataPanCartao(d.trilha2);
     d.numero.resize(std::min<std::size_t>(d.numero.size(), 18));

@@ -1,4 +1,5 @@
 // Obtains the customer's card: from the pinpad, typed, or from the POS.
+#include "common/requests.h"
 #include "pinpad/package/card_capture.h"
 #include "pinpad/package/card_support.h"
 #include "pinpad/package/outside_readers.h"
@@ -116,7 +117,7 @@ static int Le(const Leitura& l) {  // 0 only when a card was stored
 static int LeCartao(const std::string& titulo, bool permiteDigitar, int maximo = 0) {
   if (!Comeca()) return -1;
   LimpaDadosCartao();
-  if (LeCampo(KALVOR_TIPO_VENDA) == "0" && !LeSegredo(DORSEL_CARTAO_PDV).empty()) {
+  if (TipoDeVenda() == kVendaCredito && !LeSegredo(DORSEL_CARTAO_PDV).empty()) {
     PresetaRecusa("O cartão enviado pelo PDV não pode ser lido"_w);  // only the POS knows how it is enciphered
     return -1;
   }

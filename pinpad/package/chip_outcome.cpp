@@ -1,5 +1,6 @@
 // What the chip's two steps mean for the sale: whether it may go to the host, and whether it holds when the host has
 // approved it.
+#include "common/requests.h"
 #include "pinpad/package/emv_steps.h"
 #include "pinpad/package/pinpad.h"
 #include "pinpad/package/polling.h"
@@ -55,8 +56,8 @@ bool VerificaProcessamentoCartaoEx(
     int status = ProcessaDadosEMV(PinpadDoCartao(), lbMensagem, parametros);
     if (status == 0) return true;
 
-    bool semChip = status == kCardRefused && state.hPinCB && NumeroDe(KALVOR_FUNCAO) == 13 && rede == "0805" &&
-                   LeCampo(KALVOR_VERSAO_PINPAD_CB) >= "v3.00.E88r25";
+    bool semChip = status == kCardRefused && state.hPinCB && NumeroDe(KALVOR_FUNCAO) == kPedidoCorrespondente &&
+                   rede == "0805" && LeCampo(KALVOR_VERSAO_PINPAD_CB) >= "v3.00.E88r25";
     if (semChip) return Grava(KALVOR_MODO_SENHA_PINPAD_CB, "7");
     if (status == kCardRefused && rede == "0805") lbMensagem.Caption = Msg(1163);  // the chip step left it to this one
     return RecusadoPeloChip(status, VerificaServico5("DPCHIP:", '1'), lbMensagem, advice);

@@ -1,4 +1,5 @@
 // Questions to the customer: a text with yes or no, and the host's questions that identify the cardholder.
+#include "common/requests.h"
 #include "pinpad/package/card_fields.h"
 #include "pinpad/package/pinpad.h"
 #include "pinpad/package/polling.h"
@@ -30,7 +31,7 @@ int ObtemConfirmacao(const std::string& texto) {
 
 int SolicitaConfirmacaoPositivaEx(ui::Label& lbMensagem) {
   return Audited("SolicitaConfirmacaoPositivaEx", [&] {
-    if (NumeroDe(KALVOR_FUNCAO) == 4) return 0;
+    if (NumeroDe(KALVOR_FUNCAO) == kPedidoCancela) return 0;
     auto perguntas = VerificaServico5String("CNFP001:");
     if (perguntas.empty()) return 0;
     auto* h = state.hPinEmv;

@@ -1,5 +1,6 @@
 #include "pinpad/package/emv_steps.h"
 
+#include "common/requests.h"
 #include "pinpad/package/host_records.h"
 #include "pinpad/package/pinpad.h"
 #include "pinpad/package/pinpad_errors.h"
@@ -65,7 +66,7 @@ class PrimeiroPasso {
  private:
   static std::string Rede() {
     auto rede = LeCampo(KALVOR_REDE_DESTINO);
-    if (NumeroDe(KALVOR_FUNCAO) != 13) return rede;
+    if (NumeroDe(KALVOR_FUNCAO) != kPedidoCorrespondente) return rede;
     Limpa({KALVOR_REDE_DESTINO});  // a banking correspondent's messages go out without it
     return PreencherZerosEsquerda(rede, 4);
   }

@@ -1,5 +1,7 @@
 #include "pinpad/package/entry_menu.h"
 
+#include "common/requests.h"
+
 using namespace ui;
 
 namespace pinpad {
@@ -12,19 +14,21 @@ struct Opcoes {
 Opcoes VerificaOpcoesHabilitadas(bool pinpadDisponivel) {
   IniFile ini("ClienteTrn.ini");
   auto barras = [&](const char* transacao) { return ini.Flag("CodigoBarrasComoCartaoDigitado", transacao); };
-  auto venda = NumeroDe(KALVOR_TIPO_VENDA, -1), funcao = NumeroDe(KALVOR_FUNCAO, -1);
-  bool combustivel = barras("TrnCombustivel"), gift = venda == 20;
-  bool somenteBarras = combustivel && venda == 7 && !ini.Text("CodigoBarrasComoCartaoDigitado", "CodigoRede").empty();
+  auto venda = TipoDeVenda(), funcao = NumeroDe(KALVOR_FUNCAO, -1);
+  bool combustivel = barras("TrnCombustivel"), gift = venda == kVendaGift;
+  bool somenteBarras =
+      combustivel && venda == kVendaCreditoFrota && !ini.Text("CodigoBarrasComoCartaoDigitado", "CodigoRede").empty();
   bool somenteEGift = gift && LeCampo(DORSEL_TIPO_OPERACAO_GIFT) == "1";
   bool cartao = !somenteBarras && !somenteEGift;
   return {
       .pinpad = cartao && pinpadDisponivel,
       .digitada = cartao,
-      .codigoDeBarras =
-          (barras("TrnCredito") || barras("TrnDebito") || combustivel) && (venda == 0 || venda == 1 || venda == 7),
-      .semContato = venda == 0 && ini.Flag("ModoEntradaPayPass", "TrnCreditoPayPass") && (funcao == 3 || funcao == 4),
+      .codigoDeBarras = (barras("TrnCredito") || barras("TrnDebito") || combustivel) &&
+                        (venda == kVendaCredito || venda == kVendaDebito || venda == kVendaCreditoFrota),
+      .semContato = venda == kVendaCredito && ini.Flag("ModoEntradaPayPass", "TrnCreditoPayPass") &&
+                    (funcao == kPedidoVenda || funcao == kPedidoCancela),
       .eGift = (somenteEGift || (gift && ini.Flag("ModoEntradaEGift", "TrnDebitoEGift"))) &&
-               (funcao == 1 || funcao == 3 || funcao == 4),
+               (funcao == kPedidoADM || funcao == kPedidoVenda || funcao == kPedidoCancela),
   };
 }
 

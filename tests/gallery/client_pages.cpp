@@ -75,7 +75,7 @@ static std::function<void(ui::Operator&)> NaPagina(TFrmConf::Pagina pagina, cons
 
 std::vector<Page> ClientPages() {
   return {
-      {"Venda", Janela<TFrmMain>(kVenda)},
+      {"Venda", Janela<TFrmMain>(kPedidoVenda)},
       {"Redes especiais", Dialogo([] {
          for (auto* rede : {"Posto Central", "Clube da Loja"}) {
            IniFile("TrnCredito.ini").Set(rede, "CodRede", "17");
@@ -83,9 +83,9 @@ std::vector<Page> ClientPages() {
          }
          ExecutaTrnEspeciais(kCredito);
        })},
-      {"Menu administrativo", Janela<TFrmAdm>(kAdministracao)},
-      {"Reimpressao", Janela<TFrmAdm>(kAdministracao), [](auto& op) { op.Clicks("Reimp"); }},
-      {"Menu de cancelamentos", Janela<TFrmCancela>(kCancelamento)},
+      {"Menu administrativo", Janela<TFrmAdm>(kPedidoADM)},
+      {"Reimpressao", Janela<TFrmAdm>(kPedidoADM), [](auto& op) { op.Clicks("Reimp"); }},
+      {"Menu de cancelamentos", Janela<TFrmCancela>(kPedidoCancela)},
       {"Documento do cliente", Dialogo([] { CapturaCPF(); }), [](auto& op) { op.Types("123456"); }},
       {"Operadores", Dialogo(MantemOperadores)},
       {"Operadores, inclusao", Dialogo(MantemOperadores),

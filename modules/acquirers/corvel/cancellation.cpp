@@ -112,8 +112,7 @@ class TFrmCnc_Trn : public modelo::TFrmCnc_Trn<TFrmTrn_Mod> {
 
   bool OperadorConfirma() {
     if (!VerificaCapturaCSEG_EMBOSSO()) return false;
-    if (!EntradaDoProduto().valor || LeCampo(KALVOR_TIPO_VENDA) == "1")
-      return Confirmado(TrataServicoM(kPergunta, 128));
+    if (!EntradaDoProduto().valor || TipoDeVenda() == kVendaDebito) return Confirmado(TrataServicoM(kPergunta, 128));
     return CapturaValorCancelamento() && ConfirmaFormataCancelamento();
   }
   void CancelaComLog() {

@@ -43,7 +43,7 @@ bool TCorvelMain::ProcuraMontaListaProdutoSelecionado() {
   return !tabela.empty();
 }
 
-bool TCorvelMain::ConsultaBins(Label* lbMensagem, std::optional<std::string> tipoVenda, bool leCartao) {
+bool TCorvelMain::ConsultaBins(Label* lbMensagem, std::optional<Valor> tipoVenda, bool leCartao) {
   LeituraCartao leitura{.consulta = kPrefixo,
       .tipoVenda = std::move(tipoVenda),
       .leCartao = leCartao,
@@ -126,11 +126,11 @@ MODULE_VERSION("1.0.0.0")
 MODULE_ENTRY void ExecutaVenda(int) {
   TCorvelMain modulo;
   modulo.ProcuraMontaListaProdutoSelecionado();
-  switch (NumeroDe(KALVOR_TIPO_VENDA, -1)) {
-    case 0:
+  switch (TipoDeVenda()) {
+    case kVendaCredito:
       if (Produto().Tipo() == kCredito) Abre(TelaDoCredito());
       return;
-    case 1:
+    case kVendaDebito:
       if (Produto().Tipo() == kAuto) return VendeAuto(modulo);
       return Abre(Produto().TemTaxas() ? FrmColeta_Taxas : TelaDoDebito());
     default:
@@ -139,14 +139,13 @@ MODULE_ENTRY void ExecutaVenda(int) {
 }
 
 MODULE_ENTRY void ExecutaFuncaoADM(int funcao) {
-  constexpr int kCancelamento = 1, kReimpressao = 2;
   TCorvelMain modulo;
-  if (funcao == 0) return NaoPermitida();
-  if (funcao == kReimpressao) return Abre(FrmReimpressao_Trn);
+  if (funcao == kFuncaoOutras) return NaoPermitida();
+  if (funcao == kFuncaoReimprime) return Abre(FrmReimpressao_Trn);
   modulo.ProcuraMontaListaProdutoSelecionado();
-  auto venda = NumeroDe(KALVOR_TIPO_VENDA, -1);
-  if (venda != 0 && venda != 1) return SemTipoDeVenda();
-  funcao == kCancelamento ? Abre(venda == 0 ? FrmCrd_Cnc : FrmDeb_Cnc) : NaoPermitida();
+  auto venda = TipoDeVenda();
+  if (venda != kVendaCredito && venda != kVendaDebito) return SemTipoDeVenda();
+  funcao == kFuncaoCancela ? Abre(venda == kVendaCredito ? FrmCrd_Cnc : FrmDeb_Cnc) : NaoPermitida();
 }
 
 MODULE_ENTRY void ExecutaConsultaCheque(int) {

@@ -11,8 +11,7 @@ inline constexpr auto kRede = "0125";
 inline constexpr auto kRetireCartao = "Retire o Cartao.", kNegadaPeloCartao = "Transacao Nao Autorizada pelo Cartao.";
 inline constexpr auto kAceitaNoPinpad = "   Transacao        Aceita",
                       kNaoAceitaNoPinpad = "   Transacao      Nao Aceita";
-enum Funcao { kFuncaoAdministrativa = 1, kFuncaoVenda = 3, kFuncaoPreAutorizacao = 7 };  // of KALVOR_FUNCAO
-enum Financiamento { kSemFinanciamento, kPelaAdministradora, kPelaLoja };                // of KALVOR_TIPO_FINANCIAMENTO
+enum Financiamento { kSemFinanciamento, kPelaAdministradora, kPelaLoja };  // of KALVOR_TIPO_FINANCIAMENTO
 
 struct TCorvelMain : TModulo {
   TCorvelMain();
@@ -21,7 +20,7 @@ struct TCorvelMain : TModulo {
   // Takes the tables of the last reply, and out of them what belongs to the card's product. False: it has no products.
   bool ProcuraMontaListaProdutoSelecionado();
   // Asks the host for the card's network and product. False: it is none of ours, and the fields hold the refusal.
-  bool ConsultaBins(Label* lbMensagem, std::optional<std::string> tipoVenda, bool leCartao = true);
+  bool ConsultaBins(Label* lbMensagem, std::optional<Valor> tipoVenda, bool leCartao = true);
 
   ProdutoCartao Produto;
   std::vector<ProdutoEspecial> ServicoE;

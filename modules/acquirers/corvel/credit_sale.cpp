@@ -18,8 +18,8 @@ class TFrmCrd_Trn : public TFrmTaxas_Trn {
   }
   bool GravaCamposKalvor() override {
     auto funcao = NumeroDe(KALVOR_FUNCAO);
-    if (funcao == kFuncaoVenda) Grava(KALVOR_CODIGO_TRANSACAO, "56");
-    if (funcao == kFuncaoPreAutorizacao) Grava(KALVOR_CODIGO_TRANSACAO, "20");
+    if (funcao == kPedidoVenda) Grava(KALVOR_CODIGO_TRANSACAO, "56");
+    if (funcao == kPedidoPreAutoriza) Grava(KALVOR_CODIGO_TRANSACAO, "20");
     Grava({{KALVOR_TIPO_FINANCIAMENTO, financiamento_},
         {DORSEL_TIPO_PARCELAMENTO, financiamento_ == kPelaAdministradora ? "1" : "0"}});
     return TFrmTaxas_Trn::GravaCamposKalvor();

@@ -129,9 +129,9 @@ struct TFrmColeta_Taxas : TFrmCaptura {
   void Estrada() override {
     if (!ValidaCamposForm() || !GravaCamposKalvor()) return;
     auto funcao = NumeroDe(KALVOR_FUNCAO);
-    auto* tela = modulo.menuOutros || funcao == kFuncaoAdministrativa ? FrmCon_ParAdm
-                 : funcao == kFuncaoVenda                             ? TelaDoDebito()
-                                                                      : nullptr;
+    auto* tela = modulo.menuOutros || funcao == kPedidoADM ? FrmCon_ParAdm
+                 : funcao == kPedidoVenda                  ? TelaDoDebito()
+                                                           : nullptr;
     if (tela) Abre(tela, this);
     if (ModalResult != mrNone) return;
     if (tela == FrmCon_ParAdm)

@@ -46,7 +46,7 @@ class TFrmCon_ParAdm : public TFrmAdm_DebPar {
     RemoveCartao(aprovada ? kAceitaNoPinpad : kNaoAceitaNoPinpad);
     if (responde) return void(Encerra());
     if (finaliza_) KalvorEnviarFinalizacaoEx(1);
-    modulo.simulou = NumeroDe(KALVOR_FUNCAO) == kFuncaoVenda;
+    modulo.simulou = NumeroDe(KALVOR_FUNCAO) == kPedidoVenda;
     EncerraConsulta(false);
   }
 
@@ -67,7 +67,7 @@ class TFrmCon_ParAdm : public TFrmAdm_DebPar {
   }
   bool MostraPlano() {                                  // true: it is to be printed
     ProcuraRemoveServico(KALVOR_SERVICO_R, 'R', "11");  // was for the chip, and would be shown in place of the plan
-    modulo.ImprimeCupom = NumeroDe(KALVOR_FUNCAO) != kFuncaoVenda;
+    modulo.ImprimeCupom = NumeroDe(KALVOR_FUNCAO) != kPedidoVenda;
     if (FrmImprime_Mod(lbTitulo.Caption, {.layout = Comprovante, .imprimePlano = true, .textoDoHost = false}))
       return true;
     PresetaRecusa();

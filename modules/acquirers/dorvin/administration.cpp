@@ -34,7 +34,7 @@ struct TFormCancelamento : TFormTrans {
 struct TFormCancelamentoCartao : TFormCancelamento {
   TFormCancelamentoCartao() : TFormCancelamento("CANCELAMENTO DÉBITO/CRÉDITO/CONVÊNIO"_w, TrnCancelamentoCartao) {
     bool lido = LeSegredo(KALVOR_CARTAO).find('=') != std::string::npos;
-    if (NumeroDe(KALVOR_TIPO_VENDA) == kCredito) pDescritorTrn.code = lido ? 54 : 55;
+    if (TipoDeVenda() == kVendaCredito) pDescritorTrn.code = lido ? 54 : 55;
   }
 };
 struct TFormCancelamentoCheque : TFormCancelamento {
@@ -52,11 +52,11 @@ struct TFormCancelamentoCheque : TFormCancelamento {
 // The entry lets only these three kinds pass, and says which of the two options it is.
 struct TFormTransAdm : TFormTrans_Mnu {
   static Tela* Consulta() {
-    auto tipo = NumeroDe(KALVOR_TIPO_VENDA);
-    return tipo == kCredito ? FormConsultaCredito : tipo == kDebito ? FormConsultaDebito : FormTransCheque;
+    auto tipo = TipoDeVenda();
+    return tipo == kVendaCredito ? FormConsultaCredito : tipo == kVendaDebito ? FormConsultaDebito : FormTransCheque;
   }
   static Tela* Cancelamento() {
-    if (NumeroDe(KALVOR_TIPO_VENDA) == kChequePapel) return CriaExecutaForm<TFormCancelamentoCheque>;
+    if (TipoDeVenda() == kVendaCheque) return CriaExecutaForm<TFormCancelamentoCheque>;
     return CriaExecutaForm<TFormCancelamentoCartao>;
   }
   Tela* Imediata() override { return modulo.cancelamento ? Cancelamento() : Consulta(); }

@@ -30,11 +30,11 @@ MODULE_VERSION("1.0.0.0")
 MODULE_ENTRY void ExecutaVenda(int) {
   TDorvinMain modulo;
   if (!TipoDefinido("E0")) return;
-  auto tipo = NumeroDe(KALVOR_TIPO_VENDA, -1);
+  auto tipo = TipoDeVenda();
   modulo.convenio = VerBandeira() == 1;
-  if (tipo == kCredito)
+  if (tipo == kVendaCredito)
     FormTransCredito(nullptr);
-  else if (tipo != kDebito)
+  else if (tipo != kVendaDebito)
     SemTratamento("ExecutaVenda");
   else if (DebitoConhecido("ExecutaVenda"))
     FormTransDebito(nullptr);
@@ -43,12 +43,12 @@ MODULE_ENTRY void ExecutaVenda(int) {
 MODULE_ENTRY void ExecutaFuncaoADM(int parametro) {
   TDorvinMain modulo;
   if (!TipoDefinido("E1")) return;
-  auto tipo = NumeroDe(KALVOR_TIPO_VENDA, -1);
+  auto tipo = TipoDeVenda();
   modulo.administrativa = true;
-  modulo.cancelamento = parametro == 1;
-  if (tipo != kCredito && tipo != kDebito && tipo != kChequePapel)
+  modulo.cancelamento = parametro == kFuncaoCancela;
+  if (tipo != kVendaCredito && tipo != kVendaDebito && tipo != kVendaCheque)
     SemTratamento("ExecutaFuncaoADM");
-  else if (tipo != kDebito || DebitoConhecido("ExecutaFuncaoADM/DEBITO"))
+  else if (tipo != kVendaDebito || DebitoConhecido("ExecutaFuncaoADM/DEBITO"))
     FormTransAdm(nullptr);
 }
 

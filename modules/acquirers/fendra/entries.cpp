@@ -3,8 +3,7 @@
 
 namespace fendra {
 
-enum TipoVenda { kCredito = 0, kDebito = 1 };
-constexpr int kCancelamento = 1, kSemServico = 9, kTransferencia = 36;        // parameters of the entries
+constexpr int kSemServico = 9, kTransferencia = 36;                           // parameters of ExecutaGenerico
 constexpr int kSemOperacao = 218, kSemTratamento = 231, kSemTipoVenda = 327;  // messages
 
 static void Abre(Tela* tela) { tela(nullptr); }
@@ -31,10 +30,10 @@ MODULE_VERSION("1.0.0.0")
 
 MODULE_ENTRY void ExecutaVenda(int) {
   TFendraMain modulo;
-  switch (NumeroDe(KALVOR_TIPO_VENDA, -1)) {
-    case kCredito:
+  switch (TipoDeVenda()) {
+    case kVendaCredito:
       return VendaCredito();
-    case kDebito:
+    case kVendaDebito:
       return Abre(FrmDeb_Mnu);
     default:
       return NegaPedido(kSemTipoVenda);
@@ -42,11 +41,11 @@ MODULE_ENTRY void ExecutaVenda(int) {
 }
 MODULE_ENTRY void ExecutaFuncaoADM(int funcao) {
   TFendraMain modulo;
-  switch (NumeroDe(KALVOR_TIPO_VENDA, -1)) {
-    case kCredito:
-      return Abre(funcao == kCancelamento ? FrmCnc_Mnu : FrmCredAdm_Mnu);
-    case kDebito:
-      return Abre(funcao == kCancelamento ? FrmDeb_Cnc : FrmDebAdm_Mnu);
+  switch (TipoDeVenda()) {
+    case kVendaCredito:
+      return Abre(funcao == kFuncaoCancela ? FrmCnc_Mnu : FrmCredAdm_Mnu);
+    case kVendaDebito:
+      return Abre(funcao == kFuncaoCancela ? FrmDeb_Cnc : FrmDebAdm_Mnu);
     default:
       return NegaPedido(kSemTipoVenda);
   }

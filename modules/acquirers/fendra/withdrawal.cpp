@@ -20,7 +20,7 @@ struct TFrmVis_Rot : TFrmFin_Trn {
   bool GravaCamposKalvor() override {
     return TFrmFin_Trn::GravaCamposKalvor() &&
            Grava({{KALVOR_SUBFUNCAO, 1}, {KALVOR_TIPO_FINANCIAMENTO, 1}, {DORSEL_NUM_PARCELAS, 1},
-               {KALVOR_TIPO_DEBITO, LeCampo(KALVOR_TIPO_VENDA) == "1" ? 6 : 7}, {KALVOR_TIPO_FUNCAO, 1}});
+               {KALVOR_TIPO_DEBITO, TipoDeVenda() == kVendaDebito ? 6 : 7}, {KALVOR_TIPO_FUNCAO, 1}});
   }
 };
 int FrmVis_Rot(Form* chamador) { return CriaExecutaForm<TFrmVis_Rot>(chamador); }

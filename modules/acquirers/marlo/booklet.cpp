@@ -63,8 +63,9 @@ struct TFrmColetaCampoDadosPagtoCarne : TFrmColetaCampo_Mod<TFrmMod> {
 static bool VerificaGravaCampoTratamentoEspecialPagamentoCarne() {
   const std::string nome = "VerificaGravaCampoTratamentoEspecialPagamentoCarne";
   GravaAudit(0, "Entrou: " + nome);
-  auto pedido = LeCampo(DORSEL_TRATAMENTO_ESPECIAL), venda = LeCampo(KALVOR_TIPO_VENDA);
-  std::string codigo = venda == "0" ? "107" : venda == "1" ? "58" : "";
+  auto pedido = LeCampo(DORSEL_TRATAMENTO_ESPECIAL);
+  auto venda = TipoDeVenda();
+  std::string codigo = venda == kVendaCredito ? "107" : venda == kVendaDebito ? "58" : "";
   bool habilitado = !codigo.empty() && pedido.find(codigo) != std::string::npos && VerificaServico4(codigo) &&
                     CapturaRetornoQ031(codigo, "DOCPAG:") == "DOCPAG:1";
   if (habilitado) Grava({{DORSEL_TRATAMENTO_ESPECIAL_UTILIZADO, "1"}, {KALVOR_TIPO_TRANSACAO, pedido}});

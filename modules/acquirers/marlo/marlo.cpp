@@ -3,8 +3,6 @@
 
 namespace marlo {
 
-enum TipoVenda { kCredito = 0, kDebito = 1, kFinanciamento = 4, kCombustivel = 6 };
-enum FuncaoAdm { kCancelamento = 1, kReimpressao = 2 };
 constexpr int kSemTipoVenda = 327, kTransacaoInvalida = 855;
 
 void TransacaoNaoHabilitada() { NegaPedido("Transacao Nao Habilitada"); }
@@ -48,14 +46,14 @@ static void Venda(CompraFrota& compra) {
     if (!compra.ConferePedido()) return;
   }
   Verifica_Realiza_Injecao_Chaves_Marlo();
-  switch (NumeroDe(KALVOR_TIPO_VENDA, -1)) {
-    case kCredito:
+  switch (TipoDeVenda()) {
+    case kVendaCredito:
       return VendaCredito();
-    case kDebito:
+    case kVendaDebito:
       return VendaDebito();
-    case kFinanciamento:
+    case kVendaPrivateLabel:
       return Abre(FrmFin_Mnu);
-    case kCombustivel:
+    case kVendaDebitoFrota:
       return Abre(FrmVisFuelCtrl_Deb);
     default:
       return NegaPedido(kSemTipoVenda);
@@ -67,19 +65,19 @@ static void Venda(CompraFrota& compra) {
 static void CancelaDebito(Tela* tela) { CancelaDebitoHabilitado() ? Abre(tela) : TransacaoNaoHabilitada(); }
 
 static void FuncaoAdministrativa(int funcao) {
-  if (funcao == kReimpressao) return Abre(FrmReimpressao_Trn);
+  if (funcao == kFuncaoReimprime) return Abre(FrmReimpressao_Trn);
   if (FuelControl()) TrataServico5TipoVenda();
   if (!TemTipoVenda()) return;
   Verifica_Realiza_Injecao_Chaves_Marlo();
-  bool cancela = funcao == kCancelamento;
-  switch (NumeroDe(KALVOR_TIPO_VENDA, -1)) {
-    case kCredito:
+  bool cancela = funcao == kFuncaoCancela;
+  switch (TipoDeVenda()) {
+    case kVendaCredito:
       return Abre(cancela ? FrmCnc_Mnu : FrmCredAdm_Mnu);
-    case kDebito:
+    case kVendaDebito:
       return cancela ? CancelaDebito(FrmDeb_Cnc) : Abre(FrmDebAdm_Mnu);
-    case kFinanciamento:
+    case kVendaPrivateLabel:
       return Abre(cancela ? FrmFin_Cnc : FrmFinAdm_Mnu);
-    case kCombustivel:
+    case kVendaDebitoFrota:
       return cancela ? CancelaDebito(FrmDebFuelCtrl_Cnc) : NegaPedido(kTransacaoInvalida);
     default:
       return NegaPedido(kSemTipoVenda);

@@ -96,7 +96,7 @@ static std::string RestringeCapacidades() {
 
 void TrocaSenha(TFrmMod& menu) {
   Grava(KALVOR_TIPO_TRANSACAO, "68");
-  LeituraCartao leitura{.consulta = kPrefixo, .tipoVenda = "99", .titulo = kTitulo, .permiteDigitar = false};
+  LeituraCartao leitura{.consulta = kPrefixo, .tipoVenda = kVendaPeloChip, .titulo = kTitulo, .permiteDigitar = false};
   if (LeCartaoDaRede(&menu.lbMensagem, leitura)) {
     auto falha = NumeroDe(KALVOR_REDE_DESTINO) == kRede ? RestringeCapacidades() : Msg(1447);
     if (falha.empty()) return void(CriaExecutaForm<TFrmTrocaSenha>(&menu));

@@ -10,7 +10,7 @@ constexpr TDescritorTransacao TrnConsultaSaldoDebito{41, INFORMACAO,
         kTrilhas, kChip}};
 
 struct TFrmDeb_Cnc : TFrmCnc_Trn {
-  TFrmDeb_Cnc() { IniciaDebito(*this, LeCampo(KALVOR_TIPO_VENDA) == "6" ? 1468 : 466, TrnCancelamentoDebito); }
+  TFrmDeb_Cnc() { IniciaDebito(*this, TipoDeVenda() == kVendaDebitoFrota ? 1468 : 466, TrnCancelamentoDebito); }
 };
 int FrmDeb_Cnc(Form* chamador) { return CriaExecutaForm<TFrmDeb_Cnc>(chamador); }
 int FrmCrd_Cnc(Form* chamador) { return CriaExecutaForm<TFrmCrd_Cnc<TFrmCnc_Trn, TrnCancelamentoDebito>>(chamador); }

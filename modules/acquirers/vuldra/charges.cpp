@@ -28,7 +28,7 @@ static void VerificaLeUNSUPagto() { Grava(KALVOR_UNSU, IniFile("Cliente.ini").Te
 
 static bool CapturaCartao(TFrmMod& form) {  // only the bank's own will do; any other closes the form
   bool serve = LeCartaoDaRede(&form.lbMensagem, {.consulta = kSoPrefixo,
-                                                    .tipoVenda = "1",
+                                                    .tipoVenda = kVendaDebito,
                                                     .titulo = Msg(1088),
                                                     .permiteDigitar = false,
                                                     .rede = 21,

@@ -30,16 +30,16 @@ MODULE_ENTRY void ExecutaVenda(int) {
   TVuldraMain modulo;
   if (VerificaServico5("FUELCTRL:", '1')) TrataServico5EXP_QTD();
   TrataServico5TipoVenda();
-  auto tipo = LeCampo(KALVOR_TIPO_VENDA);
-  if (tipo.empty()) return NegaPedido(327);
+  if (LeCampo(KALVOR_TIPO_VENDA).empty()) return NegaPedido(327);
   TrataServico1();
   TrataServicoQWorkingKey();
   if (!VerificaSeCartaoCombustivelCamposObrigatorios()) return;
 
-  Tela* tela = tipo == "0"   ? kVendasCredito.Para(RoteiaCredito())
-               : tipo == "1" ? FrmDeb_Mnu
-               : tipo == "6" ? FrmVisFuelCtrl_Deb
-                             : nullptr;
+  auto tipo = TipoDeVenda();
+  Tela* tela = tipo == kVendaCredito       ? kVendasCredito.Para(RoteiaCredito())
+               : tipo == kVendaDebito      ? FrmDeb_Mnu
+               : tipo == kVendaDebitoFrota ? FrmVisFuelCtrl_Deb
+                                           : nullptr;
   tela ? void(tela(nullptr)) : NegaPedido(327);
 }
 
@@ -48,12 +48,12 @@ MODULE_ENTRY void ExecutaFuncaoADM(int operacao) {
   if (VerificaServico5("FUELCTRL:", '1')) TrataServicoQWorkingKey();
   TrataServico5TipoVenda();
   TrataServico1();
-  auto tipo = LeCampo(KALVOR_TIPO_VENDA);
-  bool debito = tipo == "1" || tipo == "6";
-  if (!debito && tipo != "0") return NegaPedido(327);
-  if (operacao == 1)
+  auto tipo = TipoDeVenda();
+  bool debito = tipo == kVendaDebito || tipo == kVendaDebitoFrota;
+  if (!debito && tipo != kVendaCredito) return NegaPedido(327);
+  if (operacao == kFuncaoCancela)
     return debito ? Cancela(CancelaDebitoHabilitado(), FrmDeb_Cnc) : Cancela(CancelaCreditoHabilitado(), FrmCrd_Cnc);
-  if (operacao != 0 || !debito) return NegaPedido(958);
+  if (operacao != kFuncaoOutras || !debito) return NegaPedido(958);
   if (TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_CONSULTA_SALDO_DEBITO) && VerificaServico4("4"))
     FrmCnsSaldo_Deb(nullptr);
 }

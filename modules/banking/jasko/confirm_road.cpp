@@ -47,10 +47,10 @@ bool TFrmTrn_Mod::EnviaComPinpad() {
   auto operacao = NumeroDe(KALVOR_SUBFUNCAO);
   bool comCartao = modulo.GrupoPagto != "3" && (operacao == 18 || operacao == 19);
   if (comCartao && !ConfirmaValorNoPinpad(edValor.Centavos())) return Encerra();
-  auto venda = LeCampo(KALVOR_TIPO_VENDA);
+  auto venda = TipoDeVenda();
   ExibeMsgPinpad(Msg(1091));
   VerificaAutorizaTransacao();
-  bool credito = venda == "10" || venda == "12";
+  bool credito = venda == kVendaCreditoNoBanco || venda == kVendaCreditoFininvest;
   if (credito && !VerificaTrataTrnReferida(lbMensagem, pDescritorTrn)) return Encerra();
   bool outroDia = UpperCase(LeCampo(DORSEL_STATUS_TRANSACAO)) == "FA";
   return !outroDia || !AjustaTabelaDebitoForcado() || ForcaDebito();

@@ -146,7 +146,7 @@ static bool Pede(ModoLibEmv modo) { return Modulo().h[ServicoHzinho_25_Informaca
 void GravaRemoveCartao() { Grava(KALVOR_USA_LIB_EMV, Pede(kRemoveCartao) ? "1" : "0"); }
 
 static bool ConsultaCartaoDaOperacao(int tipo, Label& lbMensagem, bool leCartao) {
-  if (auto venda = NumeroDe(KALVOR_TIPO_VENDA, -1); venda >= 0 && venda <= 9) Grava(KALVOR_TIPO_VENDA, venda + 10);
+  if (auto venda = TipoDeVenda(); venda >= 0 && venda <= 9) Grava(KALVOR_TIPO_VENDA, venda + 10);
   if (ConsultaParaBanco(VerificaCodigoRedeCB(tipo), lbMensagem, true, leCartao)) return true;
   KalvorGravaArquivo();  // with the host's reason, which the caller's text would replace
   return false;
@@ -190,7 +190,7 @@ static int LeNoPinpadComum(int tipo, Label& lbMensagem, bool generico) {
 }
 
 static bool LeAnalisaCartao(int tipo, Label& lbMensagem, bool generico) {
-  Grava({{KALVOR_TIPO_VENDA, "1"}, {KALVOR_SENHA_NO_PINPAD_CB, "0"}});
+  Grava({{KALVOR_TIPO_VENDA, kVendaDebito}, {KALVOR_SENHA_NO_PINPAD_CB, "0"}});
   KeepFields antes{KALVOR_DESABILITA_VALOR_TOTAL};  // an amount is asked on the operation's own screen, if it has one
   if (CentavosDe(DORSEL_VALOR_TOTAL) == 0) Grava(KALVOR_DESABILITA_VALOR_TOTAL, "1");
   if (generico && VerificaCodigoRedeCB(tipo) == kRedeDoPinpadCB) Grava(KALVOR_REDE_ESPECIAL, "2");

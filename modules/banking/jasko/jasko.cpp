@@ -31,8 +31,8 @@ MODULE_ENTRY void ExecutaGenerico(int funcao) {
 }
 
 MODULE_ENTRY void ExecutaFuncaoADM(int funcao) {
-  constexpr int kCancelamento = 1, kRestabeleceLimite = 9;
-  jasko::TJaskoMain modulo(funcao == kCancelamento);
+  constexpr int kRestabeleceLimite = 9;
+  jasko::TJaskoMain modulo(funcao == kFuncaoCancela);
   modulo.TrnADM = true;
   if (funcao == kRestabeleceLimite) return jasko::RestabeleceLimite();
   jasko::FrmADM_Mnu(nullptr);

@@ -55,7 +55,7 @@ struct TFrmCon_Gar : TFrmCon_Chq70 {
     auto conta = dados.PorCMC7() ? DigitosDoCMC7(LeCampo(kRegistroDoCheque))
                                  : dados.edBanco.ComZeros() + dados.edAgencia.ComZeros() +
                                        PreencherZerosEsquerda(dados.edConta.Valor(), opcao.tmConta);
-    return Grava({{KALVOR_TIPO_VENDA, "5"}, {KALVOR_CARTAO, Trecho(conta, 1, 18)}});
+    return Grava({{KALVOR_TIPO_VENDA, kVendaCheque}, {KALVOR_CARTAO, Trecho(conta, 1, 18)}});
   }
   bool VerificaCapturaSenha() override {
     return (!opcao.ConsultarBin || AutorizaGarantia()) && TFrmCon_Chq70::VerificaCapturaSenha();

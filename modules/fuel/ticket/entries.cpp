@@ -132,7 +132,7 @@ static bool ConheceEstabelecimento() {
   return conhece;
 }
 
-static bool Debito() { return NumeroDe(KALVOR_TIPO_VENDA) == 1; }
+static bool Debito() { return TipoDeVenda() == kVendaDebito; }
 
 }  // namespace ticket
 
@@ -149,7 +149,7 @@ MODULE_ENTRY void ExecutaVenda(int) {
 MODULE_ENTRY void ExecutaFuncaoADM(int parametro) {
   TTicketMain modulo;
   if (!Debito()) return NegaPedido(327);
-  if (parametro != 1) return NegaPedido(993);
+  if (parametro != kFuncaoCancela) return NegaPedido(993);
   FrmDeb_Cnc(nullptr);
 }
 MODULE_ENTRY void ExecutaGenerico(int) {
@@ -159,7 +159,7 @@ MODULE_ENTRY void ExecutaGenerico(int) {
   if (!modulo.tarmel.emplace().DllLibTarmelOK()) return NegaPedido(Formata(Msg(1230), {Tarmel::kFile}));
   KeepFields antes{
       KALVOR_SENHA_DO_MOTORISTA};  // while it is set, whatever is typed on the pinpad is the driver's password
-  Grava({{KALVOR_TIPO_VENDA, "7"}, {KALVOR_USA_LIB_EMV, "1"}, {KALVOR_TEXTO_PASSE_CARTAO, "4"},
+  Grava({{KALVOR_TIPO_VENDA, kVendaCreditoFrota}, {KALVOR_USA_LIB_EMV, "1"}, {KALVOR_TEXTO_PASSE_CARTAO, "4"},
       {KALVOR_SENHA_DO_MOTORISTA, "1"}});
   Opera(nullptr);
 }

@@ -23,7 +23,7 @@ void TFrmTrnFuelCtrl_Mod::Estrada() {
 }
 
 bool TFrmTrnFuelCtrl_Mod::GravaCamposKalvor() {
-  return TFrmConfirma::GravaCamposKalvor() && Grava(KALVOR_TIPO_VENDA, "7");
+  return TFrmConfirma::GravaCamposKalvor() && Grava(KALVOR_TIPO_VENDA, kVendaCreditoFrota);
 }
 
 bool TFrmTrnFuelCtrl_Mod::RealizaConsultaBins() {

@@ -52,9 +52,10 @@ struct TFrmSaque_Cnc : TFrmCnc_Trn {
   TFrmSaque_Cnc() {
     lbTitulo.Caption = Msg(1434);
     pDescritorTrn = TrnCancelamentoSaque;
-    auto venda = NumeroDe(KALVOR_TIPO_VENDA, -1);
-    bCapturaSenha = !LeCampo(KALVOR_SERVICO_1).starts_with("0246") && (venda == 0 || venda == 1) &&
-                    bVerificaTrnEspecificaCapturaSenhaDiferenteDefault(venda == 0 ? "017" : "096");
+    auto venda = TipoDeVenda();
+    bCapturaSenha = !LeCampo(KALVOR_SERVICO_1).starts_with("0246") &&
+                    (venda == kVendaCredito || venda == kVendaDebito) &&
+                    bVerificaTrnEspecificaCapturaSenhaDiferenteDefault(venda == kVendaCredito ? "017" : "096");
   }
 };
 

@@ -28,7 +28,7 @@ class TFrmFin_Trn : public TFrmTrn_Mod {
   }
   bool GravaCamposKalvor() override {
     return TFrmTrn_Mod::GravaCamposKalvor() &&
-           Grava({{KALVOR_TIPO_DEBITO, LeCampo(KALVOR_TIPO_VENDA) == "1" ? "6" : "7"}, {KALVOR_TIPO_FUNCAO, tipo_}});
+           Grava({{KALVOR_TIPO_DEBITO, TipoDeVenda() == kVendaDebito ? "6" : "7"}, {KALVOR_TIPO_FUNCAO, tipo_}});
   }
 
  protected:

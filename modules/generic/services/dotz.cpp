@@ -29,10 +29,10 @@ class TFrmAcumuloPontoClienteDotz_Crd : public TFrmIdentificacao_Trn {
  protected:
   void Estrada() override {
     if (!edValor.Visible) Grava(KALVOR_DESABILITA_VALOR_TOTAL, "1");
-    identificado =
-        ValidaCamposForm() &&
-        VerificaCapturaDadosCartaoCliente({.tipoVenda = "1", .titulo = lbTitulo.Caption, .permiteDigitar = false}) &&
-        GravaCamposKalvor();
+    identificado = ValidaCamposForm() &&
+                   VerificaCapturaDadosCartaoCliente(
+                       {.tipoVenda = kVendaDebito, .titulo = lbTitulo.Caption, .permiteDigitar = false}) &&
+                   GravaCamposKalvor();
     if (identificado) ModalResult = mrOk;
   }
 };
@@ -93,7 +93,7 @@ class TFrmFidelidadeDotz_Trn : public TFrmSemChip_Trn {
         KALVOR_DADOS_LEITORA_3, KALVOR_CARTAO_DIGITADO, KALVOR_CARTAO_IDENTIFICACAO, KALVOR_TIPO_CARTAO,
         KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_PROCESSA_CARTAO, KALVOR_MODO_COLETA, KALVOR_TRILHAS_CRIPTOGRAFADAS,
         KALVOR_DADOS_EMV, DORSEL_BIN};  // the points are the customer's
-    if (LeCartaoDaRede(&lbMensagem, {.tipoVenda = "1", .titulo = lbTitulo.Caption, .permiteDigitar = false}))
+    if (LeCartaoDaRede(&lbMensagem, {.tipoVenda = kVendaDebito, .titulo = lbTitulo.Caption, .permiteDigitar = false}))
       return Grava({{kEntrada, LeCampo(KALVOR_TIPO_OPERACAO_CARTAO)}, {kAtendente, Trim(LeCampo(KALVOR_CARTAO))}});
     if (KalvorRespondida()) doCliente.Forget();  // the answer has wiped them
     PresetaRecusa();

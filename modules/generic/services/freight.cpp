@@ -21,7 +21,7 @@ struct TFrmQuitCarFrete : TFrmServico_Trn {
   }
   void Estrada() override {
     if (!ValidaCamposForm() || !GravaCamposKalvor()) return;  // or the card's query would ask for the amount again
-    if (!LeCartaoDaRede(&lbMensagem, {.consulta = kRedeDestino, .tipoVenda = "1", .redeEspecial = "2"}))
+    if (!LeCartaoDaRede(&lbMensagem, {.consulta = kRedeDestino, .tipoVenda = kVendaDebito, .redeEspecial = "2"}))
       return void(Encerra());
     if (!ProcessaCartao()) return;
     EnviaCartao();

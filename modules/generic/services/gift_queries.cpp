@@ -41,7 +41,7 @@ struct TFrmTipoEntradaGift_Mnu : TFrmMnu_Mod {
     KeepFields venda{DORSEL_VALOR_TOTAL, KALVOR_DESABILITA_VALOR_TOTAL, KALVOR_PRODUTO_BIN, KALVOR_PRODUTO_CARTAO};
     Grava(KALVOR_DESABILITA_VALOR_TOTAL, "1");
     return LeCartaoDaRede(&lbMensagem, {.consulta = kRedeDestino,
-                                           .tipoVenda = VerificaNovaAtivacaoGiftAtivada() ? "20" : "1",
+                                           .tipoVenda = VerificaNovaAtivacaoGiftAtivada() ? kVendaGift : kVendaDebito,
                                            .titulo = Msg(2086),
                                            .permiteDigitar = false});
   }

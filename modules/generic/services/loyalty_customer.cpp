@@ -93,7 +93,7 @@ class TFrmColetaDadosIdFidelidade_Crd : public TFrmIdentificacao_Trn {
   void Estrada() override {
     Limpa({DORSEL_IDENTIFICADO_POR_DOCUMENTO});
     identificado = ValidaCamposForm() &&
-                   VerificaCapturaDadosCartaoCliente({.tipoVenda = carto ? "1" : "0",
+                   VerificaCapturaDadosCartaoCliente({.tipoVenda = carto ? kVendaDebito : kVendaCredito,
                        .redeEspecial = carto ? "2" : nullptr,
                        .titulo = Titulo(),
                        .permiteDigitar = !soCartao}) &&

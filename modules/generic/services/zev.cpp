@@ -123,16 +123,16 @@ struct TFrmAdmZEVGen_Mnu : TFrmMnu_Mod {
     if (tipo < 0 || tipo >= std::ssize(kExtratos)) return Encerra(1754);
     Grava(KALVOR_TIPO_EXTRATO, tipo);
     if (tipo == 0) Grava(KALVOR_TIPO_TRANSACAO, "59");
-    if (!LeCartao(tipo == 0 ? "0" : "1")) return Encerra();
+    if (!LeCartao(tipo == 0 ? kVendaCredito : kVendaDebito)) return Encerra();
     if (VerificaServico4(kExtratos[tipo].permissao)) return CriaExecutaForm<TFrmCnsExtZEV_Trn>(this) == mrOk;
     Caixa(Msg(993));
     return Encerra();
   }
   void Pontos() {
-    if (LeCartao("1")) CriaExecutaForm<TFrmMnu_FidelidadeZEV>(this);
+    if (LeCartao(kVendaDebito)) CriaExecutaForm<TFrmMnu_FidelidadeZEV>(this);
     Encerra();
   }
-  bool LeCartao(const char* tipoVenda) {
+  bool LeCartao(TipoVenda tipoVenda) {
     Grava({{KALVOR_DESABILITA_VALOR_TOTAL, "1"}, {KALVOR_TIPO_VENDA, tipoVenda}});
     return FazConsultaBins(&lbMensagem);
   }

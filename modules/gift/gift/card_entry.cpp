@@ -115,8 +115,8 @@ class TFrmTipoEntradaGift_Mnu : public TFrmMnu_Mod {
   }
   void Magnetico() {
     Comeca("1");
-    Grava({{KALVOR_TIPO_VENDA, VerificaNovaAtivacaoGiftAtivada() ? "20" : "1"}, {KALVOR_CARTAO_LIDO, "0"},
-        {KALVOR_REDE_ESPECIAL, "2"}});
+    Grava({{KALVOR_TIPO_VENDA, VerificaNovaAtivacaoGiftAtivada() ? kVendaGift : kVendaDebito},
+        {KALVOR_CARTAO_LIDO, "0"}, {KALVOR_REDE_ESPECIAL, "2"}});
     if (LerCartao(Msg(2086), false) != 0)
       ModalResult = mrCancel;
     else if (modulo.JaConsultado(LeSegredo(KALVOR_CARTAO)))

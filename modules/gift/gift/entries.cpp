@@ -6,9 +6,7 @@
 
 namespace gift {
 
-enum Parametro {
-  kCancelamento = 1,
-  kReimpressao,
+enum Parametro {  // besides FuncaoADM
   kVendaComGift = 28,
   kAtivacao = 31,
   kCancelaAtivacao = 39,
@@ -25,9 +23,9 @@ static void Abre(Tela* tela, bool habilitada = true) {
   else
     NegaPedido(993);
 }
-static bool Credito() { return NumeroDe(KALVOR_TIPO_VENDA, -1) == 0; }
-static bool Debito() { return NumeroDe(KALVOR_TIPO_VENDA) == 1 || NumeroDe(KALVOR_TIPO_VENDA) == 20; }
-static bool PedidoDeCancelamento() { return NumeroDe(KALVOR_FUNCAO) == 4; }
+static bool Credito() { return TipoDeVenda() == kVendaCredito; }
+static bool Debito() { return TipoDeVenda() == kVendaDebito || TipoDeVenda() == kVendaGift; }
+static bool PedidoDeCancelamento() { return NumeroDe(KALVOR_FUNCAO) == kPedidoCancela; }
 static bool AlgumaHabilitada(std::initializer_list<int> operacoes) {
   return std::ranges::any_of(operacoes, OperacaoGiftHabilitada);
 }
@@ -155,11 +153,11 @@ static void AdministraOGloba() {
 
 static void AdministraCartao(int parametro) {
   if (Credito()) {
-    if (parametro == kCancelamento) Abre(FrmCrd_Cnc, CancelaCreditoHabilitado());
+    if (parametro == kFuncaoCancela) Abre(FrmCrd_Cnc, CancelaCreditoHabilitado());
     return;  // the client answers all else
   }
   if (!Debito()) return NegaPedido(327);
-  if (parametro == kCancelamento) return CancelaDebito();
+  if (parametro == kFuncaoCancela) return CancelaDebito();
   if (parametro == kFuncaoOGloba) return AdministraOGloba();
   if (AlgumaHabilitada({66, 68, 71, 80, 74, 75, 76, 83})) return Abre(FrmGift_Mnu);
   PedidoDeCancelamento() ? Abre(FrmDeb_Cnc) : NegaPedido(327);
@@ -167,7 +165,7 @@ static void AdministraCartao(int parametro) {
 
 static void Administra(int parametro) {
   switch (parametro) {
-    case kReimpressao:
+    case kFuncaoReimprime:
       return Abre(FrmReimpressao_Trn);
     case kAtivacao:
       return AtivaDeUmFornecedor();

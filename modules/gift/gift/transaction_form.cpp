@@ -42,7 +42,7 @@ bool TFrmTrn_Mod::GravaCamposKalvor() {
     GravaPagamentoUnico();
   }
   auto especial = LeCampo(DORSEL_TRATAMENTO_ESPECIAL);
-  bool venda = NumeroDe(KALVOR_FUNCAO) == 3 && MensagemTem(KALVOR_TIPO_TRANSACAO);
+  bool venda = NumeroDe(KALVOR_FUNCAO) == kPedidoVenda && MensagemTem(KALVOR_TIPO_TRANSACAO);
   if (venda && !especial.empty() && VerificaServico4(especial))
     return Grava({{DORSEL_TRATAMENTO_ESPECIAL_UTILIZADO, "1"}, {KALVOR_TIPO_TRANSACAO, especial}});
   Limpa({KALVOR_TIPO_TRANSACAO});

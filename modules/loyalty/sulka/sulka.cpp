@@ -46,7 +46,7 @@ struct TFrmCred_Mnu : TFrmMnu_Encerra {
 };
 
 static bool EhDebito() {
-  if (NumeroDe(KALVOR_TIPO_VENDA) == 1) return true;
+  if (TipoDeVenda() == kVendaDebito) return true;
   NegaPedido(327);
   return false;
 }
@@ -63,8 +63,8 @@ MODULE_ENTRY void ExecutaVenda(int) {
 MODULE_ENTRY void ExecutaFuncaoADM(int funcao) {
   TSulkaMain modulo;
   if (!EhDebito()) return;
-  if (funcao == 1 && !CancelaDebitoHabilitado()) return NegaPedido(993);
-  funcao == 1 ? FrmDeb_Cnc(nullptr) : FrmConsultaSaldo(nullptr);
+  if (funcao == kFuncaoCancela && !CancelaDebitoHabilitado()) return NegaPedido(993);
+  funcao == kFuncaoCancela ? FrmDeb_Cnc(nullptr) : FrmConsultaSaldo(nullptr);
 }
 MODULE_ENTRY void ExecutaGenerico(int) {
   constexpr int kParametros = 0, kMenu = 88;

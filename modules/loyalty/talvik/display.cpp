@@ -4,8 +4,6 @@
 
 namespace talvik {
 
-constexpr int kPedidoTLV = 59;
-
 static std::vector<std::string> LinhasDoPlano(const PlanoParcelas& doHost) {
   auto plano = doHost;
   plano.data = DataNaTela(Trecho(plano.data, 1, 5));  // the host tells no year
@@ -17,7 +15,7 @@ void MostraResposta(const std::string& titulo) {
   ImprimeCupom = ImprimeCupom && !LeCampo(KALVOR_QTD_SERVICO_I).empty();
   bool podeImprimir = ImprimeCupom;  // behind the display it says what the operator chose
   bool imprime = FrmImprime_Mod(titulo, {.layout = LinhasDoPlano, .textoDoHost = false});
-  bool valeSemCupom = NumeroDe(DORSEL_OPERACAO) == 1 || NumeroDe(KALVOR_FUNCAO) == kPedidoTLV;
+  bool valeSemCupom = NumeroDe(DORSEL_OPERACAO) == 1 || NumeroDe(KALVOR_FUNCAO) == kPedidoTalvik;
   if (podeImprimir && !imprime && !valeSemCupom) PresetaRecusa();
 }
 

@@ -4,7 +4,7 @@
 namespace talvik {
 
 static bool EhCredito() {
-  if (NumeroDe(KALVOR_TIPO_VENDA, -1) == 0) return true;
+  if (TipoDeVenda() == kVendaCredito) return true;
   NegaPedido(327);
   return false;
 }
@@ -31,7 +31,7 @@ MODULE_ENTRY void ExecutaVenda(int) {
 }
 MODULE_ENTRY void ExecutaFuncaoADM(int funcao) {
   TTalvikMain modulo;
-  if (EhCredito()) funcao == 1 ? FrmCnc_Mnu(nullptr) : CriaExecutaForm<TFrmCredAdm_Mnu>();
+  if (EhCredito()) funcao == kFuncaoCancela ? FrmCnc_Mnu(nullptr) : CriaExecutaForm<TFrmCredAdm_Mnu>();
 }
 MODULE_ENTRY void ExecutaGenerico(int) {
   TTalvikMain modulo;

@@ -49,7 +49,7 @@ constexpr Operacao kOperacoes[] = {
 };
 
 static unsigned CampoOperacao() {
-  bool administrativa = NumeroDe(KALVOR_FUNCAO) == 1;  // there the other field has chosen this module
+  bool administrativa = NumeroDe(KALVOR_FUNCAO) == kPedidoADM;  // there the other field has chosen this module
   return administrativa ? DORSEL_TIPO_CONSULTA : DORSEL_OPERACAO;
 }
 static bool Realiza(const Operacao& operacao, Form* menu) {  // false: no supervisor

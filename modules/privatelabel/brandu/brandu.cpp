@@ -22,12 +22,12 @@ struct TFrmCnc_Trn : privatelabel::TFrmCnc_Trn<> {
 
 static void Vende() {
   TBranduMain modulo;
-  TipoDeVenda() == kCredito ? VendeACredito<TFrmCrd_Trn>() : NegaPedido(327);
+  TipoDeVenda() == kVendaCredito ? VendeACredito<TFrmCrd_Trn>() : NegaPedido(327);
 }
 static void Administra(int parametro) {
   TBranduMain modulo;
-  if (parametro != 0 && TipoDeVenda() != kCredito) return NegaPedido(327);
-  if (parametro != 1) return NegaPedido(958);
+  if (parametro != kFuncaoOutras && TipoDeVenda() != kVendaCredito) return NegaPedido(327);
+  if (parametro != kFuncaoCancela) return NegaPedido(958);
   CancelaCredito<TFrmCnc_Trn, TrnCancelamentoComPlano>(CancelaCreditoHabilitado());
 }
 

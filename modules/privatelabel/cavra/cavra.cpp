@@ -72,12 +72,12 @@ struct TFrmCredAdm_Mnu : TFrmMnu_Mod<TFrmMod> {
 
 static void Vende() {
   TCavraMain modulo;
-  if (TipoDeVenda() != kCredito) return NegaPedido(327);
+  if (TipoDeVenda() != kVendaCredito) return NegaPedido(327);
   RoteiaCredito() == Rota::vista ? FrmVis_Crd(nullptr) : CriaExecutaForm<TFrmCred_Mnu>();
 }
 static void Administra(bool cancela) {
   TCavraMain modulo;
-  if (TipoDeVenda() != kCredito) return NegaPedido(327);
+  if (TipoDeVenda() != kVendaCredito) return NegaPedido(327);
   if (cancela) return CancelaCredito<TFrmCnc_Trn>();
   CriaExecutaForm<TFrmCredAdm_Mnu>();
 }
@@ -86,7 +86,7 @@ static void Administra(bool cancela) {
 
 MODULE_VERSION("1.0.0.0")
 MODULE_ENTRY void ExecutaVenda(int) { cavra::Vende(); }
-MODULE_ENTRY void ExecutaFuncaoADM(int parametro) { cavra::Administra(parametro == 1); }
+MODULE_ENTRY void ExecutaFuncaoADM(int parametro) { cavra::Administra(parametro == kFuncaoCancela); }
 MODULE_ENTRY void ExecutaConsultaCheque(int) { NegaPedido(231); }
 MODULE_ENTRY void ExecutaPreAutorizacao(int) { NegaPedido(231); }
 MODULE_ENTRY void ExecutaGenerico(int) { NegaPedido(231); }

@@ -64,7 +64,7 @@ struct TFrmCpr_Trn : TFrmTrn_Mod {
   bool GravaCamposKalvor() override { return TFrmTrn_Mod::GravaCamposKalvor() && GravaPagamentoUnico(); }
   bool RealizaConsultaBins() override {
     Grava(KALVOR_TIPO_OPERACAO_CARTAO, "2");
-    GravaTelefoneComoCartao(kRede, kDebito);
+    GravaTelefoneComoCartao(kRede, kVendaDebito);
     if (!FazSomenteTrnConsultaBinsRedeDestino(&lbMensagem)) return Encerra();
     AnalisaDadosCartao();  // the pinpad learns the keys for the PIN
     PresetaRecusa();

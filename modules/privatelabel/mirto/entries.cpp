@@ -67,7 +67,7 @@ static void Executa() {
     if (!servico->Habilitado()) return AvisaENega("Transação Mirto Nao Habilitada."_w);
     if (servico->antes != Servico::kNada && !ExecutarConsultaBin(nullptr)) return;
   }
-  Grava({{KALVOR_REDE_DESTINO, kRede}, {KALVOR_TIPO_VENDA, kCredito}});
+  Grava({{KALVOR_REDE_DESTINO, kRede}, {KALVOR_TIPO_VENDA, kVendaCredito}});
   operacao == kMenu ? void(CriaExecutaForm<TFrmMir_Mnu>()) : servico->Abre(nullptr);
 }
 

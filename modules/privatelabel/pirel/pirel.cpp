@@ -66,12 +66,12 @@ struct TFrmCnc_Trn : privatelabel::TFrmCnc_Trn<> {
 
 static void Vende() {
   TPirelMain modulo;
-  if (TipoDeVenda() != kCredito) return NegaPedido(327);
+  if (TipoDeVenda() != kVendaCredito) return NegaPedido(327);
   CriaExecutaForm<TFrmCred_Mnu>();
 }
 static void Cancela() {
   TPirelMain modulo;
-  TipoDeVenda() == kCredito ? CancelaCredito<TFrmCnc_Trn>() : NegaPedido(327);
+  TipoDeVenda() == kVendaCredito ? CancelaCredito<TFrmCnc_Trn>() : NegaPedido(327);
 }
 static void AvisaSemTratamento() { MsgBox(Msg(231), TPirelMain().TITULO_APLICACAO); }  // the client refuses
 

@@ -6,10 +6,11 @@ using namespace quimbo;
 MODULE_VERSION("1.0.0.0")
 MODULE_ENTRY void ExecutaVenda(int) {
   TQuimboMain modulo;
-  TipoDeVenda() == kCredito ? VendeCredito() : NegaPedido(327);
+  TipoDeVenda() == kVendaCredito ? VendeCredito() : NegaPedido(327);
 }
 MODULE_ENTRY void ExecutaFuncaoADM(int parametro) {
-  constexpr std::pair<int, Tela*> kFuncoes[] = {{0, FrmFin_Mnu}, {1, FrmCnc_Mnu}, {12, FrmPag_Trn}};
+  constexpr std::pair<int, Tela*> kFuncoes[] = {
+      {kFuncaoOutras, FrmFin_Mnu}, {kFuncaoCancela, FrmCnc_Mnu}, {12, FrmPag_Trn}};
   TQuimboMain modulo;
   for (auto [numero, tela] : kFuncoes)
     if (numero == parametro) return void(tela(nullptr));

@@ -32,7 +32,7 @@ struct TFrmConsSaldoDeb_Mod : TFrmConsSaldo_Mod {
 
 void ConsultaSaldo(TipoVenda tipo, const char* rede) {
   Grava(KALVOR_REDE_DESTINO, rede);
-  if (tipo == kCredito) return CreateForm<TFrmConsSaldoCred_Mod>()->Realiza_Consulta_Saldo();
+  if (tipo == kVendaCredito) return CreateForm<TFrmConsSaldoCred_Mod>()->Realiza_Consulta_Saldo();
   CreateForm<TFrmConsSaldoDeb_Mod>()->Realiza_Consulta_Saldo();
 }
 

@@ -7,9 +7,6 @@
 namespace privatelabel {
 using namespace modelo;
 
-enum TipoVenda { kCredito, kDebito };
-inline int TipoDeVenda() { return int(NumeroDe(KALVOR_TIPO_VENDA, -1)); }
-
 void AvisaENega(const std::string& texto);  // the operator reads the refusal, then the POS gets it
 
 struct TFrmTrn_Mod : modelo::TFrmTrn_Mod<TFrmMod> {

@@ -100,21 +100,21 @@ struct TFrmFat_Cnc : Fatura<TFrmCnc_Trn> {
 
 static void Vende() {
   TVarkoMain modulo;
-  if (TipoDeVenda() == kCredito) return VendeACredito<TFrmCrd_Trn>();
-  TipoDeVenda() == kDebito ? VendeADebito() : NegaPedido(327);
+  if (TipoDeVenda() == kVendaCredito) return VendeACredito<TFrmCrd_Trn>();
+  TipoDeVenda() == kVendaDebito ? VendeADebito() : NegaPedido(327);
 }
 static void Administra(int parametro) {
-  enum { kCancela = 1, kMilhagem = 2, kBotaoMilhagem = 8, kFatura = 13, kCancelaFatura = 14 };
+  enum { kMilhagem = 2, kBotaoMilhagem = 8, kFatura = 13, kCancelaFatura = 14 };
   TVarkoMain modulo;
-  auto assunto = NumeroDe(KALVOR_TIPO_VENDA, kCredito);
+  auto assunto = NumeroDe(KALVOR_TIPO_VENDA, kVendaCredito);
   if (parametro == kBotaoMilhagem) assunto = kMilhagem;
   if (parametro == kFatura || parametro == kCancelaFatura) assunto = parametro;
   switch (assunto) {
-    case kCredito:
-      return parametro == kCancela ? CancelaCredito<TFrmCnc_Trn>() : ConsultaSaldo(kCredito, kRede);
-    case kDebito:  // one flag serves the cancellation of both
-      return parametro == kCancela ? CancelaDebito<TFrmCnc_Trn>(CancelaCreditoHabilitado())
-                                   : ConsultaSaldo(kDebito, kRede);
+    case kVendaCredito:
+      return parametro == kFuncaoCancela ? CancelaCredito<TFrmCnc_Trn>() : ConsultaSaldo(kVendaCredito, kRede);
+    case kVendaDebito:  // one flag serves the cancellation of both
+      return parametro == kFuncaoCancela ? CancelaDebito<TFrmCnc_Trn>(CancelaCreditoHabilitado())
+                                         : ConsultaSaldo(kVendaDebito, kRede);
     case kMilhagem:
       return CancelaMilhagem();
     case kFatura:

@@ -41,7 +41,7 @@ struct TFrmBin_Trn : TFrmTelefone_Trn {
     }
   }
   void Estrada() override {
-    if (!ValidaCamposForm() || !GravaCamposKalvor() || !GravaTelefoneComoCartao("153", kCredito)) return;
+    if (!ValidaCamposForm() || !GravaCamposKalvor() || !GravaTelefoneComoCartao("153", kVendaCredito)) return;
     bool aprovada = FazSomenteTrnConsultaBinsRedeDestino(&lbMensagem);
     bool semOpcoes = aprovada && LeCampo(KALVOR_SERVICO_2).empty();
     if (!aprovada) Mostra(LeCampo(DORSEL_MENSAGEM_OPERADOR));  // each operation then misses its flag
@@ -147,7 +147,7 @@ static int Compra(Form* menu) {
 }
 static int Cancela(Form* menu) {
   if (!TransacoesHabilitadasWimbo(kCancelamento)) return TransacaoDesabilitada(menu);
-  bool jaValidado = !menu && NumeroDe(KALVOR_FUNCAO) == 1;  // by the administrative menu
+  bool jaValidado = !menu && NumeroDe(KALVOR_FUNCAO) == kPedidoADM;  // by the administrative menu
   if (jaValidado || ValidarOperador(kSupervisor)) return CriaExecutaForm<TFrmCnc_Wimbo>(menu);
   if (!menu) KalvorGravaArquivo();
   return mrCancel;
@@ -184,7 +184,7 @@ MODULE_ENTRY void ExecutaVenda(int) {
   wimbo::Executa();
 }
 MODULE_ENTRY void ExecutaFuncaoADM(int parametro) {
-  if (parametro != 1) return NegaPedido(231);
+  if (parametro != kFuncaoCancela) return NegaPedido(231);
   Grava(DORSEL_OPERACAO, wimbo::kCancela);
   wimbo::Executa();
 }

@@ -74,21 +74,22 @@ struct TFrmDeb_Trn : privatelabel::TFrmTrn_Mod {
 
 static bool TipoServe() {  // false: the POS has its answer
   if (!LeCampo(KALVOR_TIPO_VENDA).empty()) Grava(DORSEL_BANDEIRA, "5");
-  if (TipoDeVenda() == kCredito || TipoDeVenda() == kDebito) return true;
+  if (TipoDeVenda() == kVendaCredito || TipoDeVenda() == kVendaDebito) return true;
   NegaPedido(327);
   return false;
 }
 static void Vende() {
   TXerlaMain modulo;
   if (!TipoServe()) return;
-  if (TipoDeVenda() == kCredito) return VendeACredito<TFrmCrd_Trn>();
+  if (TipoDeVenda() == kVendaCredito) return VendeACredito<TFrmCrd_Trn>();
   CriaExecutaForm<TFrmVis_Deb<TFrmDeb_Trn, TrnDebitoVista>>();
 }
 static void Administra(int parametro) {
   TXerlaMain modulo;
-  if (parametro != 0 && !TipoServe()) return;
-  if (parametro != 1) return NegaPedido(958);
-  TipoDeVenda() == kCredito ? CancelaCredito(CancelaCreditoHabilitado()) : CancelaDebito(CancelaDebitoHabilitado());
+  if (parametro != kFuncaoOutras && !TipoServe()) return;
+  if (parametro != kFuncaoCancela) return NegaPedido(958);
+  TipoDeVenda() == kVendaCredito ? CancelaCredito(CancelaCreditoHabilitado())
+                                 : CancelaDebito(CancelaDebitoHabilitado());
 }
 
 }  // namespace xerla

@@ -116,7 +116,7 @@ static void Abre(Funcao funcao, Tela* tela) {
 }
 static void Vende() {
   TYombaMain modulo;
-  if (TipoDeVenda() != kCredito) return NegaPedido(327);
+  if (TipoDeVenda() != kVendaCredito) return NegaPedido(327);
   if (RoteiaCredito() == Rota::vista) return Abre(kRotativo, CriaExecutaForm<TFrmVis_Crd>);
   if (NumeroDe(DORSEL_TIPO_PARCELAMENTO) == 16) return Abre(kRotativoParcelado, CriaExecutaForm<TFrmEst_CrdPar>);
   if (NumeroDe(DORSEL_TIPO_PARCELAMENTO) == 17) return Abre(kCrediario, CriaExecutaForm<TFrmCpr_AdmCrdPar>);
@@ -124,10 +124,10 @@ static void Vende() {
 }
 static void Administra(int parametro) {
   TYombaMain modulo;
-  if (parametro == 0) return NegaPedido(958);
-  if (TipoDeVenda() != kCredito) return NegaPedido(327);
+  if (parametro == kFuncaoOutras) return NegaPedido(958);
+  if (TipoDeVenda() != kVendaCredito) return NegaPedido(327);
   if (!TransacoesHabilitadasYomba(kCancelamento)) return TransacaoFarmaciaDesabilitada();
-  if (parametro != 1) return NegaPedido(958);
+  if (parametro != kFuncaoCancela) return NegaPedido(958);
   CancelaCredito<privatelabel::TFrmCnc_Trn<TFrmTrn_Mod>>(CancelaCreditoHabilitado());
 }
 

@@ -12,22 +12,22 @@ struct TZirkoMain : TModulo {
 
 static void Vende() {
   TZirkoMain modulo;
-  if (TipoDeVenda() == kCredito) return VendeACredito<TFrmCrd_Trn<>>();
-  TipoDeVenda() == kDebito ? VendeADebito() : NegaPedido(327);
+  if (TipoDeVenda() == kVendaCredito) return VendeACredito<TFrmCrd_Trn<>>();
+  TipoDeVenda() == kVendaDebito ? VendeADebito() : NegaPedido(327);
 }
 static void Administra(bool cancela) {
   TZirkoMain modulo;
-  int tipo = TipoDeVenda();
-  if (tipo != kCredito && tipo != kDebito) return NegaPedido(327);
+  auto tipo = TipoDeVenda();
+  if (tipo != kVendaCredito && tipo != kVendaDebito) return NegaPedido(327);
   if (!cancela) return ConsultaSaldo(TipoVenda(tipo), "146");
-  tipo == kCredito ? CancelaCredito() : CancelaDebito(CancelaCreditoHabilitado());  // one flag serves both
+  tipo == kVendaCredito ? CancelaCredito() : CancelaDebito(CancelaCreditoHabilitado());  // one flag serves both
 }
 
 }  // namespace zirko
 
 MODULE_VERSION("1.0.0.0")
 MODULE_ENTRY void ExecutaVenda(int) { zirko::Vende(); }
-MODULE_ENTRY void ExecutaFuncaoADM(int parametro) { zirko::Administra(parametro == 1); }
+MODULE_ENTRY void ExecutaFuncaoADM(int parametro) { zirko::Administra(parametro == kFuncaoCancela); }
 MODULE_ENTRY void ExecutaConsultaCheque(int) { NegaPedido(231); }
 MODULE_ENTRY void ExecutaPreAutorizacao(int) { NegaPedido(231); }
 MODULE_ENTRY void ExecutaGenerico(int) { NegaPedido(231); }

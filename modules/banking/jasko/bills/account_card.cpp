@@ -76,13 +76,13 @@ static bool LeCartaoDeDebito(TFrmMod& menu) {
 
 void PagaComDebitoContaCB(TFrmMod& menu) {
   TrataVersaoTrvnCB();
-  Grava(KALVOR_TIPO_VENDA, "11");
+  Grava(KALVOR_TIPO_VENDA, kVendaDebitoNoBanco);
   if (LeCartaoDeDebito(menu)) CriaExecutaForm<TFrmPgt_DebContaCB>(&menu);
   LargaPinpadCB();
 }
 void PagaComCreditoContaCB(TFrmMod& menu) {
   GravaDado(0, "SEQ_CB:1");
-  Grava(KALVOR_TIPO_VENDA, "10");
+  Grava(KALVOR_TIPO_VENDA, kVendaCreditoNoBanco);
   if (ConsultaCartaoDaConta(menu)) CriaExecutaForm<TFrmPgt_CredContaCB>(&menu);
 }
 

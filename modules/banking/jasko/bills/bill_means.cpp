@@ -56,27 +56,28 @@ class TFrmMnu_For : public TFrmMnu_Mod {
   // Fininvest's invoices are those that cannot be paid on credit.
   bool OpcaoErrada() const { return fininvest && serie.fatura == (serie.Forma_Pagto[kCredito] == '1'); }
 
-  bool LeCartao(const char* tipoVenda) {  // for the bank's host
+  bool LeCartao(TipoVenda tipoVenda) {  // for the bank's host
     GravaDado(0, "SEQ_CB:1");
     Grava(KALVOR_TIPO_VENDA, tipoVenda);
     return ConsultaCartao(false) && (!modulo.h.PagTrnGen() || TrataRedesHabilitadasPagamento() || Encerra());
   }
-  void NoModuloDoCartao(const char* tipoVenda) {
+  void NoModuloDoCartao(TipoVenda tipoVenda) {
     Grava(KALVOR_TIPO_VENDA, tipoVenda);
     PagaNoModuloDoCartao(*this);
   }
   void Credito() {
     Grava(KALVOR_REDE_ESPECIAL, "1");
-    if (modulo.h.PagTrnGen() && !fininvest) return NoModuloDoCartao("0");
-    if (LeCartao(fininvest ? "12" : "10")) (fininvest ? FrmPFN_Cred : FrmPgt_Crd)(this);
+    if (modulo.h.PagTrnGen() && !fininvest) return NoModuloDoCartao(kVendaCredito);
+    if (LeCartao(fininvest ? kVendaCreditoFininvest : kVendaCreditoNoBanco))
+      (fininvest ? FrmPFN_Cred : FrmPgt_Crd)(this);
   }
   void Debito() {
     bool noModulo = modulo.h.PagTrnGen();
-    if (fininvest && (noModulo || LeCartao("13")))  // a card's module reads it when the amount is known
-      PagaFininvest(kDebito);
+    if (fininvest && (noModulo || LeCartao(kVendaDebitoFininvest)))
+      PagaFininvest(kDebito);  // a card's module reads it when the amount is known
     else if (!fininvest && noModulo)
-      NoModuloDoCartao("1");
-    else if (!fininvest && LeCartao("11"))
+      NoModuloDoCartao(kVendaDebito);
+    else if (!fininvest && LeCartao(kVendaDebitoNoBanco))
       FrmPgt_Deb(this);
   }
 

@@ -9,9 +9,9 @@ namespace jasko {
 bool TrataRedesHabilitadasPagamento() {
   auto& redes = Modulo().h[ServicoHzinho_Redes_Credito_Debito];
   if (Trim(redes(3, 22)).empty()) return true;
-  auto venda = NumeroDe(KALVOR_TIPO_VENDA);
+  auto venda = TipoDeVenda();
   std::size_t inicio = 26;
-  if (venda == 1 || venda == 11 || venda == 13)
+  if (venda == kVendaDebito || venda == kVendaDebitoNoBanco || venda == kVendaDebitoFininvest)
     inicio += 3 * std::max(redes.Numero(26, 27), 0LL);  // as the host has it
   auto rede = Modulo().cartao.rede;
   if (rede.empty()) rede = Trecho(LeCampo(KALVOR_SERVICO_1), 1, 4);
@@ -31,7 +31,7 @@ std::string CodigoEmpresaTEF() {
 
 bool PagamentoNoModulo::Paga(Label& lbMensagem) {
   PedidoDoCartao pedido;
-  credito_ = LeCampo(KALVOR_TIPO_VENDA) == "0";
+  credito_ = TipoDeVenda() == kVendaCredito;
   if (!ConsultaBinsCB(lbMensagem, true) || !TrataRedesHabilitadasPagamento()) return false;
   if (auto& naRede = Modulo().cartao.estabelecimento; !naRede.empty()) Grava(DORSEL_CODIGO_EMPRESA, naRede);
   if (!pagamento_.Paga(pedido)) return false;

@@ -53,7 +53,7 @@ struct TFrmSaquePagtoCta_CMag : TFrmColetaTipoContaSaque {
 }  // namespace
 
 void PagaNoModuloDoCartao(TFrmMod& menu) {
-  bool credito = LeCampo(KALVOR_TIPO_VENDA) == "0";
+  bool credito = TipoDeVenda() == kVendaCredito;
   PagamentoNoModulo cartao;
   if (!cartao.Paga(menu.lbMensagem)) return void(menu.Encerra());
   // The bank's record names the amount of the first bill, not that of the sale.

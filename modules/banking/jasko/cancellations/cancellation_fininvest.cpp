@@ -109,7 +109,7 @@ struct TFrmCVC_MFP : TFrmConfirma {
     auto partes = Digitadas();
     if (!SaoVarias(partes)) return;
     KeepTyped tentativa;  // the card of a try that is given up
-    Grava({{DORSEL_VALOR_TOTAL, partes.valor[kDebito]}, {KALVOR_TIPO_VENDA, "1"}});
+    Grava({{DORSEL_VALOR_TOTAL, partes.valor[kDebito]}, {KALVOR_TIPO_VENDA, kVendaDebito}});
     if (partes.Tem(kDebito) && !ConsultaCartao(modulo.h.PagTrnGen())) return;
     Grava(DORSEL_VALOR_TOTAL, partes.Soma());
     CriaExecutaFormCom<TFrmMFP_CFN>(this, [&](auto& form) { form.partes = partes; });

@@ -61,7 +61,7 @@ class NosDoisLugares : public Base {
 
   std::optional<VendaDoCartao> CancelaNoBanco() {
     KeepFields doCartao(kReplyServices);  // its module needs what the card's query has brought
-    bool credito = LeCampo(KALVOR_TIPO_VENDA) == "0";
+    bool credito = TipoDeVenda() == kVendaCredito;
     Grava({{DORSEL_CODIGO_EMPRESA, Modulo().cartao.empresa}, {KALVOR_SUBFUNCAO, "36"}});
     if (!this->Consulta(TrnConsultaCancelamentoGenerico)) return std::nullopt;
     auto venda = GravaDadosTrnCancelamentoTEF(credito);
@@ -72,7 +72,6 @@ class NosDoisLugares : public Base {
   }
 
   void CancelaCartao(const VendaDoCartao& venda) {
-    constexpr int kCancelamento = 4, kExecutaFuncaoADM = 2, kCancela = 1;
     auto doBanco = GravaServicoI();
     auto texto = LeCampo(DORSEL_MENSAGEM_OPERADOR);
     this->Mostra(texto);
@@ -84,7 +83,7 @@ class NosDoisLugares : public Base {
         {KALVOR_REDE_DESTINO, cartao.rede}, {DORSEL_NUM_DOCUMENTO, venda.documento},
         {DORSEL_DATA_TRANSACAO, venda.data}});
     PagamentoTEF modulo;
-    bool cancelada = modulo.RealizaTransacaoModuloTEF(kCancelamento, kExecutaFuncaoADM, kCancela);
+    bool cancelada = modulo.RealizaTransacaoModuloTEF(kPedidoCancela, kExecutaFuncaoADM, kFuncaoCancela);
     auto devolvido = RemoveFormato(modulo.cartao.aprovado);
     if (cancelada && !devolvido.empty() && Numero(devolvido, 0) != CentavosDe(DORSEL_VALOR_TOTAL)) {
       modulo.Desfaz();  // the card has paid the whole bill, and gets back no less

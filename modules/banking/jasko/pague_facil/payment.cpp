@@ -55,7 +55,7 @@ class ValorOperacao : public Panel, public Ligacao {
            form.Recusa(790, cbValorOperacao, bxWarning);
   }
   bool Grava() override {
-    return ::Grava({{KALVOR_TIPO_VENDA, "1"}, {DORSEL_VALOR_TOTAL, RemoveFormato(cbValorOperacao.Text())},
+    return ::Grava({{KALVOR_TIPO_VENDA, kVendaDebito}, {DORSEL_VALOR_TOTAL, RemoveFormato(cbValorOperacao.Text())},
         {DORSEL_VALOR_TARIFA, edValorTarifa.Centavos() > 0 ? RemoveFormato(edValorTarifa.Text()) : "0"}});
   }
 };
