@@ -43,11 +43,11 @@ void CodigoBarras::MostraBlocos(bool mostra) {
 
 // ---- typing
 
-static bool Desiste(Control* destino) { return dynamic_cast<Button*>(destino) && destino->Text().starts_with("&9"); }
+static bool EhRetorna(Control* destino) { return dynamic_cast<Button*>(destino) && destino->Text().starts_with("&9"); }
 
 void CodigoBarras::edTpEntradaExit() {
   auto* destino = Owner().ActiveControl();
-  if (!destino || Desiste(destino)) return;
+  if (!destino || EhRetorna(destino)) return;
   if (edTpEntrada.Text().empty()) {
     if (!dynamic_cast<Button*>(destino)) Formulario().Recusa(277, edTpEntrada);
     return;
@@ -76,7 +76,7 @@ void CodigoBarras::BlocoChange(int numero) {
 }
 void CodigoBarras::ed_bloco4Exit() {
   auto* destino = Owner().ActiveControl();
-  if (destino && !Desiste(destino)) ValidaCodigoBarrasDigitado();
+  if (destino && !EhRetorna(destino)) ValidaCodigoBarrasDigitado();
 }
 
 // ---- checks

@@ -84,7 +84,8 @@ class TFrmAtivacaoGift_Cnc : public TFrmCnc_Trn {
     GravaAudit(0, "Coleta EAN/UPC Incomm - Cancelamento Ativação Gift."_w);
     auto ean = FrmColetaCampoEAN();
     if (ean) return ean->empty() || Grava(DORSEL_CODIGO_EAN, *ean);
-    return Desiste("Erro Finalizado Operador: RealizaSelecaoFormaEntradaCancelamentoAtivacaoCartaoGift.", 801, 2295);
+    return AuditaENega(
+        "Erro Finalizado Operador: RealizaSelecaoFormaEntradaCancelamentoAtivacaoCartaoGift.", 801, 2295);
   }
 };
 int FrmAtivacaoGift_Cnc(Form* chamador) { return CriaExecutaForm<TFrmAtivacaoGift_Cnc>(chamador); }

@@ -107,7 +107,7 @@ static void AtivaDeUmFornecedor() {
 static void CancelaAtivacao() {
   GravaAudit(0, "Entra: RealizaObtemDadosCartaoAtivacaoGift.");
   if (!FrmTipoEntradaGift_Mnu())
-    return void(Desiste("Erro Finalizado Operador: RealizaSelecaoFormaEntradaCancelamentoAtivacaoCartaoGift."));
+    return void(AuditaENega("Erro Finalizado Operador: RealizaSelecaoFormaEntradaCancelamentoAtivacaoCartaoGift."));
   GravaAudit(0, "Cancelamento Ativação Gift."_w);
   Abre(FrmAtivacaoGift_Cnc);
 }

@@ -3,7 +3,7 @@
 
 namespace gift {
 
-bool Desiste(const std::string& audit, int caixa, int resposta) {
+bool AuditaENega(const std::string& audit, int caixa, int resposta) {
   GravaAudit(0, audit);
   if (resposta) PresetaRecusa(Msg(resposta));
   MsgBox(Msg(caixa), TModulo::atual->TITULO_APLICACAO);

@@ -15,9 +15,9 @@ bool SelecionaFormaPagamento() {
     case Pagamento::kPago:
       return true;
     case Pagamento::kDesistiu:
-      return Desiste("Erro Finalizado Operador: Seleciona Forma de Pagamento.");
+      return AuditaENega("Erro Finalizado Operador: Seleciona Forma de Pagamento.");
     default:
-      return Desiste("Erro: Seleciona Forma de Pagamento-> ErroRealizaTransacaoModuloTEF.", 2258, kComoEsta);
+      return AuditaENega("Erro: Seleciona Forma de Pagamento-> ErroRealizaTransacaoModuloTEF.", 2258, kComoEsta);
   }
 }
 
@@ -34,7 +34,7 @@ bool VerificaColetaFormaPgtoZEV() {
 bool SelecionaFormaPagamentoZEV() {
   if (PosDisseAForma()) return AceitaFormaZEVDoPos();
   GravaAudit(0, "Entra: Seleciona Forma de Pagamento.(Recarga Gift - ZEV)");
-  return FrmMnu_ForPgtoZEV() || Desiste("Erro Finalizado Operador: Seleciona Forma de Pagamento Gift ZEV.");
+  return FrmMnu_ForPgtoZEV() || AuditaENega("Erro Finalizado Operador: Seleciona Forma de Pagamento Gift ZEV.");
 }
 
 }  // namespace gift

@@ -83,7 +83,7 @@ class TFrmEfetivacaoProduto : public TFrmTrnCodAutoriza_Trn {
   }
   void btRetornaClick() override {
     PresetaRecusa();
-    Desiste();
+    Retorna();
   }
 
  private:

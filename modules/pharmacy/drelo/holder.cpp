@@ -65,7 +65,7 @@ class TFrmTrnAutoriza_Trn : public TFrmTrnFarmacia {
     cbTipoEntradaChange();
     if (!cbConvenio.Visible || !cbConvenio.Items.empty()) return;
     PresetaRecusa(Msg(1542));
-    Desiste();
+    Retorna();
   }
   bool GravaCamposKalvor() override {
     TFrmTrnFarmacia::GravaCamposKalvor();
@@ -125,7 +125,7 @@ struct TFrmElegibilidadeCartao_CartaoCpf : TFrmTrnAutoriza_Trn {
     if (!ValidaCamposForm() || !GravaCamposKalvor()) return;
     Grava(DORSEL_OPERACAO, kElegibilidade);
     HelperExchange consulta(HelperExchange::kAsked);
-    if (VerificaAutorizaTransacao() != 0) return void(Desiste());
+    if (VerificaAutorizaTransacao() != 0) return void(Retorna());
     GravaElegibilidade();
     Limpa({KALVOR_SERVICO_D});
     ModalResult = mrOk;

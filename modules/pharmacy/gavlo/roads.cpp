@@ -29,7 +29,7 @@ class TFrmMod_SelOp : public TFrmTrnFarmacia {
   }
   void btRetornaClick() override {
     PresetaRecusa();
-    Desiste();
+    Retorna();
   }
 
  private:

@@ -26,7 +26,7 @@ struct TFrmVenda_Med : TFrmVen_Trn {
   TFrmVenda_Med() : TFrmVen_Trn(kLurvo, TrnVendaMedicamentos(DORSEL_PRODUTO_QTD_APROVADA)) {
     edQtdMedic.rotulo.Caption = Msg(631);
   }
-  bool TrataListaMedicamentos() override { return Confirmada<TFrmLista_Trn>() || Desiste(); }
+  bool TrataListaMedicamentos() override { return Confirmada<TFrmLista_Trn>() || Retorna(); }
   void TrataAprovacao() override {
     GravaConvenio();
     GravaServicoX(ItemMedicamentoServicoXRepasse);
@@ -35,7 +35,7 @@ struct TFrmVenda_Med : TFrmVen_Trn {
 
 struct TFrmCanc_Med : TFrmCncEscopo_Trn {
   TFrmCanc_Med() : TFrmCncEscopo_Trn(kLurvo) {}
-  bool TrataListaMedicamentos() override { return Confirmada<TFrmLista_Trn>() || Desiste(); }
+  bool TrataListaMedicamentos() override { return Confirmada<TFrmLista_Trn>() || Retorna(); }
 };
 
 struct TLurvoMain : TModuloRede {

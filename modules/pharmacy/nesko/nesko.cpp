@@ -55,7 +55,7 @@ struct TFrmCanc_Med : TFrmCncEscopo_Trn {
     TrataUsuarioSenhaOperador();
     return Parcial() ? TFrmCncEscopo_Trn::CompletaMensagem() : Grava(DORSEL_QTD_MEDICAMENTOS_CANCELAMENTO, "");
   }
-  bool TrataListaMedicamentos() override { return Confirmada<TFrmLista_Trn>() || Desiste(); }
+  bool TrataListaMedicamentos() override { return Confirmada<TFrmLista_Trn>() || Retorna(); }
   void TrataResposta() override { VerificaTrataServicoX(); }
 };
 

@@ -40,7 +40,7 @@ bool TFrmTrnFarmacia::CabeListaDoPos(int maximo, int minimo) {
   Caixa(motivo);
   return Encerra(motivo);
 }
-bool TFrmTrnFarmacia::Desiste() {
+bool TFrmTrnFarmacia::Retorna() {
   ModalResult = mrCancel;
   return false;
 }

@@ -134,7 +134,7 @@ class TFrmTrnFarmacia : public TFrmConfirma<TFrmMod> {
   // A list that is longer or has a gap is refused: cut, it would leave medicines that nobody has authorised.
   bool CabeListaDoPos(int maximo = kMaxMedicamentos, int minimo = 0);
   void Repete(long long vezes) { pDescritorTrn[KALVOR_REPETIDOR].occurrence = std::uint16_t(vezes); }
-  bool Desiste();  // as "Retorna" does; false
+  bool Retorna();  // closes the screen as its button does; false
 };
 
 }  // namespace farmacia

@@ -21,14 +21,14 @@ bool TFrmMod::Consulta(const TDescritorTransacao& consulta) {
 }
 bool TFrmMod::PerguntaDoHost() { return RealizaPerguntasCamposLPergEx(modulo.TITULO_APLICACAO) == 0 || Encerra(); }
 
-void TFrmMod::Desiste(bool limpaUpsell) {
+void TFrmMod::DesfazEEncerra(bool limpaUpsell) {
   EnviaNaoConfirmacaoRecarga(limpaUpsell);
   Encerra();
 }
 void TFrmTrn_Mod::btRetornaClick() {
   Habilita(false);
   PresetaRecusa();
-  Desiste();
+  DesfazEEncerra();
 }
 
 // ---- summaries

@@ -80,7 +80,7 @@ class TFrmFP_Trn : public TFrmTrn_Mod {
     if (pago) Grava(DORSEL_REDE_TEF, pagamento.cartao.rede);
     if (pago) return TrataRespostaPagamento(pagamento.cartao), true;
     Mostra(LeCampo(DORSEL_MENSAGEM_OPERADOR));
-    Desiste(lido);
+    DesfazEEncerra(lido);
     return false;
   }
 
@@ -139,7 +139,7 @@ class TFrmFPag_Mnu : public TFrmMnu_Mod<TFrmMod> {
   void Sai(int mensagem) {
     pnMenu.Enabled = false;  // no means may be chosen while the host is told
     PresetaRecusa(Msg(mensagem));
-    Desiste();
+    DesfazEEncerra();
   }
 };
 

@@ -124,7 +124,7 @@ class TFrmRecargaSR_Trn : public TFrmTrn_Mod {
       if (!ValidaCamposForm() || !GravaCamposKalvor() || !RealizaTransacaoRecarga()) return;
     } while (VerificaTrataRecargaUpSell());
     FrmFPag_Mnu(this);
-    if (ModalResult != mrOk) Desiste();  // the program is ending. This form must never open again
+    if (ModalResult != mrOk) DesfazEEncerra();  // the program is ending. This form must never open again
   }
 
   bool RealizaTransacaoRecarga() {  // false: the POS has its refusal
@@ -143,7 +143,7 @@ class TFrmRecargaSR_Trn : public TFrmTrn_Mod {
     TrataRespostaRecarga();
     if (VerificaTrataServicosAdicionais()) return true;
     PresetaRecusa(Msg(2059));
-    Desiste();
+    DesfazEEncerra();
     return false;
   }
 
