@@ -4,8 +4,9 @@
 
 namespace rambel {
 
-constexpr auto _MsgTransacaoNaoHabilitada = "Transacao Nao Habilitada", _TituloMenuDinamico = "Menu Dinâmico"_w,
-               _TituloAdministrativo = "OPÇÕES ADMINISTRATIVAS COM CARTÕES"_w,
+constexpr auto _MsgTransacaoNaoHabilitada = "Transacao Nao Habilitada",
+               _MsgSemTratamento = "ATENÇÃO: Não há tratamento para essa solicitação."_w,
+               _TituloMenuDinamico = "Menu Dinâmico"_w, _TituloAdministrativo = "OPÇÕES ADMINISTRATIVAS COM CARTÕES"_w,
                _MSG_FALHA_MODULO = "Falha ao tentar carregar módulo "_w;
 
 static std::vector<TBotoes> ConfiguraBotoesConfiguraveis(std::span<const TBotoes> tabela) {
@@ -70,7 +71,6 @@ static void Oferece(std::span<const TBotoes> tabela) {
   menu->botoes = std::move(botoes);
   if (menu->ShowModal() == mrCancel) KalvorGravaArquivo();
 }
-static void SemTratamento() { NegaPedido("ATENÇÃO: Não há tratamento para essa solicitação."_w); }
 
 }  // namespace rambel
 
@@ -82,6 +82,6 @@ MODULE_ENTRY void ExecutaFuncaoADM(int parametro) {
           : parametro == kFuncaoCancela ? BotoesCancelamento
                                         : std::span<const TBotoes>());
 }
-MODULE_ENTRY void ExecutaConsultaCheque(int) { rambel::SemTratamento(); }
-MODULE_ENTRY void ExecutaGenerico(int) { rambel::SemTratamento(); }
-MODULE_ENTRY void ExecutaPreAutorizacao(int) { rambel::SemTratamento(); }
+MODULE_ENTRY void ExecutaConsultaCheque(int) { NegaPedido(rambel::_MsgSemTratamento); }
+MODULE_ENTRY void ExecutaGenerico(int) { NegaPedido(rambel::_MsgSemTratamento); }
+MODULE_ENTRY void ExecutaPreAutorizacao(int) { NegaPedido(rambel::_MsgSemTratamento); }

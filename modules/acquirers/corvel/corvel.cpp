@@ -3,8 +3,7 @@
 
 namespace corvel {
 
-static void NaoPermitida() { NegaPedido("Operação não permitida"_w); }
-static void SemTipoDeVenda() { NegaPedido("Tipo de venda não definido"_w); }
+constexpr auto kNaoPermitida = "Operação não permitida"_w, kSemTipoDeVenda = "Tipo de venda não definido"_w;
 
 // ---- the card's product
 
@@ -134,18 +133,18 @@ MODULE_ENTRY void ExecutaVenda(int) {
       if (Produto().Tipo() == kAuto) return VendeAuto(modulo);
       return Abre(Produto().TemTaxas() ? FrmColeta_Taxas : TelaDoDebito());
     default:
-      return SemTipoDeVenda();
+      return NegaPedido(kSemTipoDeVenda);
   }
 }
 
 MODULE_ENTRY void ExecutaFuncaoADM(int funcao) {
   TCorvelMain modulo;
-  if (funcao == kFuncaoOutras) return NaoPermitida();
+  if (funcao == kFuncaoOutras) return NegaPedido(kNaoPermitida);
   if (funcao == kFuncaoReimprime) return Abre(FrmReimpressao_Trn);
   modulo.ProcuraMontaListaProdutoSelecionado();
   auto venda = TipoDeVenda();
-  if (venda != kVendaCredito && venda != kVendaDebito) return SemTipoDeVenda();
-  funcao == kFuncaoCancela ? Abre(venda == kVendaCredito ? FrmCrd_Cnc : FrmDeb_Cnc) : NaoPermitida();
+  if (venda != kVendaCredito && venda != kVendaDebito) return NegaPedido(kSemTipoDeVenda);
+  funcao == kFuncaoCancela ? Abre(venda == kVendaCredito ? FrmCrd_Cnc : FrmDeb_Cnc) : NegaPedido(kNaoPermitida);
 }
 
 MODULE_ENTRY void ExecutaConsultaCheque(int) {
@@ -156,7 +155,7 @@ MODULE_ENTRY void ExecutaConsultaCheque(int) {
 MODULE_ENTRY void ExecutaPreAutorizacao(int) {
   TCorvelMain modulo;
   modulo.ProcuraMontaListaProdutoSelecionado();
-  if (LeCampo(KALVOR_TIPO_VENDA).empty()) return SemTipoDeVenda();
+  if (LeCampo(KALVOR_TIPO_VENDA).empty()) return NegaPedido(kSemTipoDeVenda);
   bool soCaptura = TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_CAPTURA_PRE) &&
                    !TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_PRE_AUTORIZACAO);
   if (!soCaptura) return Abre(FrmPre_Pre);
@@ -168,9 +167,9 @@ MODULE_ENTRY void ExecutaGenerico(int funcao) {
   constexpr int kPagaConta = 0, kOutros = 9;
   TCorvelMain modulo;
   modulo.menuOutros = funcao == kOutros;
-  if (funcao == kOutros) OpcoesAtuais(modulo).empty() ? NaoPermitida() : Abre(FrmOutros_Mnu);
+  if (funcao == kOutros) OpcoesAtuais(modulo).empty() ? NegaPedido(kNaoPermitida) : Abre(FrmOutros_Mnu);
   if (funcao == kPagaConta)
-    VerificaGravaProduto(OpcoesAtuais(modulo), kPagamentoConta) ? Abre(FrmPagtoConta_Trn) : NaoPermitida();
+    VerificaGravaProduto(OpcoesAtuais(modulo), kPagamentoConta) ? Abre(FrmPagtoConta_Trn) : NegaPedido(kNaoPermitida);
 }
 
 MODULE_ENTRY void RealizaConsultaMenuOutros(Label* lbMensagem) {

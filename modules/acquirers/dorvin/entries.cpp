@@ -11,8 +11,8 @@ TDorvinMain::~TDorvinMain() {
   KalvorGravaCampo(KALVOR_MENSAGEM_MODULO, 0, kFim.data(), kFim.size());  // this one does not throw
 }
 
-static bool SemTratamento(const std::string& entrada) {
-  return Nega("Não há tratamento para essa solicitação ("_w + entrada + ")");
+static std::string SemTratamento(const std::string& entrada) {
+  return "Não há tratamento para essa solicitação ("_w + entrada + ")";
 }
 static bool TipoDefinido(const std::string& erro) {
   return !LeCampo(KALVOR_TIPO_VENDA).empty() ||
@@ -35,7 +35,7 @@ MODULE_ENTRY void ExecutaVenda(int) {
   if (tipo == kVendaCredito)
     FormTransCredito(nullptr);
   else if (tipo != kVendaDebito)
-    SemTratamento("ExecutaVenda");
+    NegaPedido(SemTratamento("ExecutaVenda"));
   else if (DebitoConhecido("ExecutaVenda"))
     FormTransDebito(nullptr);
 }
@@ -47,7 +47,7 @@ MODULE_ENTRY void ExecutaFuncaoADM(int parametro) {
   modulo.administrativa = true;
   modulo.cancelamento = parametro == kFuncaoCancela;
   if (tipo != kVendaCredito && tipo != kVendaDebito && tipo != kVendaCheque)
-    SemTratamento("ExecutaFuncaoADM");
+    NegaPedido(SemTratamento("ExecutaFuncaoADM"));
   else if (tipo != kVendaDebito || DebitoConhecido("ExecutaFuncaoADM/DEBITO"))
     FormTransAdm(nullptr);
 }
@@ -67,5 +67,5 @@ MODULE_ENTRY void ExecutaConsultaCheque(int) {
 }
 MODULE_ENTRY void ExecutaPreAutorizacao(int) {
   TDorvinMain modulo;
-  SemTratamento("ExecutaPreAutorizacao");
+  NegaPedido(SemTratamento("ExecutaPreAutorizacao"));
 }
