@@ -65,12 +65,14 @@ int Resultado() {
   auto status = NumeroDe(DORSEL_STATUS_TRANSACAO, 255);
   return int(status) == status ? int(status) : 255;
 }
-void PresetaRecusa(const std::string& texto) {
+bool PresetaRecusa(const std::string& texto) {
   Grava({{DORSEL_STATUS_TRANSACAO, "FF"}, {DORSEL_MENSAGEM_OPERADOR, texto}});
+  return false;
 }
-void PresetaRecusa() {
+bool PresetaRecusa(int mensagem) { return PresetaRecusa(Msg(mensagem)); }
+bool PresetaRecusa() {
   Grava(DORSEL_STATUS_TRANSACAO, "FF");  // first: it counts even when there is no text
-  PresetaRecusa(Msg(801));
+  return PresetaRecusa(801);
 }
 
 static void Answer(const std::string& status, const std::string& texto) {

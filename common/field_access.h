@@ -54,8 +54,9 @@ bool Grava(std::initializer_list<std::pair<unsigned, Valor>> campos);
 void Limpa(std::initializer_list<unsigned> ids);  // every occurrence of each
 
 int Resultado();                               // of the last exchange, field 1009: 0 approved; 255 when it is no number
-void PresetaRecusa(const std::string& texto);  // refused with this text, unless a later step says otherwise
-void PresetaRecusa();                          // "Finalizado pelo Operador"
+bool PresetaRecusa(const std::string& texto);  // refused with this text, unless a later step says otherwise; false
+bool PresetaRecusa(int mensagem);              // of the table
+bool PresetaRecusa();                          // "Finalizado pelo Operador"
 void EnviaArquivoErroPDV(int codigo, const std::string& texto);    // answers the POS; 255 is the usual code
 void EnviaArquivoErroPDVEx(int codigo, const std::string& texto);  // the same with 0 and negative codes
 void NegaPedido(const std::string& texto);                         // answers the POS: refused with this text

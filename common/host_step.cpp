@@ -134,6 +134,6 @@ bool VerificaDevolveDorselEsperaRespostaPDV(ui::Label* lbMensagem, unsigned camp
   bool goesOn = decision >= 0 && NumeroDe(DORSEL_CONTINUA_TRANSACAO) == 1;
   if (!goesOn) Grava(DORSEL_CONTINUA_TRANSACAO, "0");
   PresetaRecusa();
-  if (refusal) PresetaRecusa(Msg(refusal));
+  if (refusal) PresetaRecusa(refusal);
   return goesOn;
 }

@@ -40,7 +40,7 @@ bool ConsultaGeral::LeCartao() {
   bool lido = ObtemAplicacaoSelecionadaPinpad(tipo) == 0;
   if (lido && tipo == 1) return Grava(KALVOR_TIPO_VENDA, kVendaCredito);
   if (lido && (tipo == 2 || tipo == 4)) return Grava(KALVOR_TIPO_VENDA, kVendaDebito);
-  Recusa(Msg(2255));
+  PresetaRecusaPropria(2255);
   Grava(DORSEL_STATUS_TRANSACAO, "255");
   return false;
 }
@@ -68,7 +68,7 @@ bool ConsultaGeral::PerguntaComEstabelecimento() {
   Grava(DORSEL_CODIGO_EMPRESA, aceita->estabelecimento);
   if (!ConsultaNormal(lbMensagem_)) return false;
   ProcuraRemoveServico(KALVOR_SERVICO_R, 'R', "01");  // the table versions of the other code
-  return LeCampo(KALVOR_REDE_DESTINO) == rede_.rede || Recusa(Msg(1447));
+  return LeCampo(KALVOR_REDE_DESTINO) == rede_.rede || PresetaRecusaPropria(1447);
 }
 
 bool ConsultaGeral::Conclui() {
@@ -83,7 +83,7 @@ bool ConsultaGeral::PdvContinua() {
   if (NumeroDe(DORSEL_AGUARDA_DECISAO_PDV) == 0) return true;
   auto antes = LeSegredo(KALVOR_CARTAO);
   if (!VerificaDevolveDorselEsperaRespostaPDV(lbMensagem_, DORSEL_AGUARDA_DECISAO_PDV)) return false;
-  return LeSegredo(KALVOR_CARTAO) == antes || Recusa(Msg(317));
+  return LeSegredo(KALVOR_CARTAO) == antes || PresetaRecusaPropria(317);
 }
 
 }  // namespace

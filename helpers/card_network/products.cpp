@@ -105,7 +105,7 @@ static Passo VerificaProduto(const std::string& produto, Label* lbMensagem) {
 }
 
 static Passo Recusado(int mensagem) {
-  Recusa(Msg(mensagem));
+  PresetaRecusaPropria(mensagem);
   return Passo::kRecusa;
 }
 static Passo EscolheProduto(Cartao& cartao, const Produtos& todos, bool filtro, Label* lbMensagem) {

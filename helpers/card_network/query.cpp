@@ -40,7 +40,7 @@ bool ConsultaNormal(ui::Label* lbMensagem) {
 
 bool Consulta::Faz() {
   return Tenta([&] {
-    Recusa(Msg(801));
+    PresetaRecusaPropria(801);
     return Percorre();
   });
 }
@@ -109,7 +109,7 @@ bool Consulta::EscolheDoMenu() {
   return EscolheProdutoDoMenu() && (LeCampo(KALVOR_PRODUTO_MENU).empty() || ConsultaNormal(lbMensagem_));
 }
 bool Consulta::CartaoServe() {
-  return !bObrigatorioUsarCartaoPreferencialFTC() || bCartaoEhPreferencial() || Recusa(Msg(2533));
+  return !bObrigatorioUsarCartaoPreferencialFTC() || bCartaoEhPreferencial() || PresetaRecusaPropria(2533);
 }
 
 // ---- reading

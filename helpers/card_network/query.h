@@ -50,7 +50,7 @@ bool Tenta(Work work) {
     return work();
   } catch (const std::exception& e) {
     CapturaErro(nullptr, e);
-    return Recusa(Msg(801));
+    return PresetaRecusaPropria(801);
   }
 }
 

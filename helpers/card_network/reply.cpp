@@ -9,10 +9,9 @@ void Mostra(ui::Label* lbMensagem, const std::string& texto) {
   lbMensagem->Caption = texto;
   ui::Application.ProcessMessages();
 }
-bool Recusa(const std::string& texto) {
+bool PresetaRecusaPropria(int mensagem) {
   Limpa({KALVOR_SERVICO_D, KALVOR_SERVICO_RESPOSTA});  // the host's texts would be read before this one
-  PresetaRecusa(texto);
-  return false;
+  return PresetaRecusa(mensagem);
 }
 
 // ---- lines of credit: "019T00", their number, then code, name, a block, a flag, and data with their length in front

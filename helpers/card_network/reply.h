@@ -20,6 +20,6 @@ void TrataLinhasCredito(Cartao&);  // a line of credit, when the host offers som
 void TrataNomeBinConfigurado();  // the shop's own name for cards like this one
 
 void Mostra(ui::Label* lbMensagem, const std::string& texto);  // at once; no label: nowhere
-bool Recusa(const std::string& texto);                         // the operator and the POS read this text; false
+bool PresetaRecusaPropria(int mensagem);  // PresetaRecusa in place of all that the host said; false
 
 }  // namespace olvar

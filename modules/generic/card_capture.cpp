@@ -12,8 +12,7 @@ static void Aguarda(Label& lbMensagem) {
 
 bool CapturaCartaoPrePago(Label& lbMensagem) {
   if (LeCartaoDaRede(&lbMensagem, {.redeEspecial = "2", .titulo = Msg(1044)})) return true;
-  NegaPedido(801);
-  return false;
+  return Nega(801);
 }
 
 // The network that the POS names is asked first; without one, a bill may be paid by the chip's data.

@@ -70,12 +70,8 @@ bool VerificaExistenciaArquivoFidelidade() {
 bool VerificaDadosEnviadosPelaAutomacaoCamposObrigatorios(int rede) {
   constexpr std::pair<unsigned, int> kObrigatorios[] = {{DORSEL_PRODUTO_CODIGO, 820}, {DORSEL_PRODUTO_QTD, 1311}};
   if (rede != 224) return true;
-  for (auto [campo, mensagem] : kObrigatorios) {
-    if (!LeCampo(campo).empty()) continue;
-    MsgBox(Msg(mensagem), Estado<TGenericoMain>().TITULO_APLICACAO, bxWarning);
-    NegaPedido(mensagem);
-    return false;
-  }
+  for (auto [campo, mensagem] : kObrigatorios)
+    if (LeCampo(campo).empty()) return AvisaENega(mensagem, bxWarning);
   return true;
 }
 bool TrataIndicadorTransacao(const std::string& codigo) {

@@ -69,7 +69,7 @@ void TFrmTrn_Mod::EstradaSmartNet() {
   if (!ValidaCamposForm() || !GravaCamposKalvor()) return;
   if (EnviaCartao() != 0) return void(Encerra());
   if (LerCartaoSmartNet(lbTitulo.Caption) != 0) {
-    if (Resultado() == 0) PresetaRecusa(Msg(2071));  // it gave no reason, and the query's approval still stands
+    if (Resultado() == 0) PresetaRecusa(2071);  // it gave no reason, and the query's approval still stands
     return void(Encerra());
   }
   pDescritorTrn = TrnFinalizaPagamento_CancelamentoPagamento_SmartNet;

@@ -21,8 +21,7 @@ static bool DevolveCartao(Label* lbMensagem, const LeituraCartao& leitura) {  //
 
 static bool RedeServe(long long rede, const LeituraCartao& leitura) {
   if (leitura.rede == 0 || rede == leitura.rede) return true;
-  PresetaRecusa(leitura.outraRede);
-  return false;
+  return PresetaRecusa(leitura.outraRede);
 }
 
 static bool LeComSoPrefixo(Label* lbMensagem, const LeituraCartao& leitura) {

@@ -17,11 +17,8 @@ bool CompraFrota::ConferePedido() {
   }
   constexpr std::pair<unsigned, int> kObrigatorios[] = {
       {DORSEL_PRODUTO_CODIGO, 820}, {DORSEL_PRODUTO_VALOR, 1392}, {DORSEL_PRODUTO_QTD, 1311}};
-  for (auto [campo, mensagem] : kObrigatorios) {
-    if (!Trim(LeCampo(campo)).empty()) continue;
-    NegaPedido(mensagem);
-    return false;
-  }
+  for (auto [campo, mensagem] : kObrigatorios)
+    if (Trim(LeCampo(campo)).empty()) return Nega(mensagem);
   return true;
 }
 

@@ -82,8 +82,7 @@ bool ValidaDadosCiaGroup(OperacaoCiaGroup operacao, const char* grupo) {
   }
   Grava(KALVOR_GRUPO_PAGAMENTO, grupo);
   if (OperacaoGiftHabilitada(operacao)) return true;
-  NegaPedido(1931);
-  return false;
+  return Nega(1931);
 }
 
 TipoTransacaoOriginal::TipoTransacaoOriginal(Panel& painel)

@@ -72,8 +72,7 @@ bool FrmMnu_ForPgtoZEV() { return Confirmada<TFrmMnu_ForPgtoZEV>(); }
 bool AceitaFormaZEVDoPos() {
   if (std::ranges::count(kFormasZEV, NumeroDe(DORSEL_FORMA_PAGAMENTO_FATURA, -1), &FormaZEV::codigo) > 0)
     return Grava(KALVOR_INDICADOR_PAGAMENTO, LeCampo(DORSEL_FORMA_PAGAMENTO_FATURA));
-  NegaPedido(849);
-  return false;
+  return Nega(849);
 }
 
 }  // namespace modelo

@@ -33,24 +33,20 @@ void ProdutosDoHost::Junta(const std::vector<ProdutoDoHost>& pagina) {
 
 // ---- the two forms of a page
 
-static bool Recusada(int mensagem) {
-  PresetaRecusa(Msg(mensagem));
-  return false;
-}
 bool ProdutosDoHost::LePRODX() {
   auto texto = UpperCase(VerificaServico5String("PRODX:"));
-  if (texto.empty()) return Recusada(1586);
+  if (texto.empty()) return PresetaRecusa(1586);
   if (texto.ends_with(';')) texto.pop_back();
   std::vector<ProdutoDoHost> pagina;
   for (auto& registro : Separa(texto, "<#>")) {
-    if (registro.empty()) return Recusada(1593);
+    if (registro.empty()) return PresetaRecusa(1593);
     auto item = [&](const char* chave, std::size_t n) {
       return CopiaSubStringDelimitador(registro, chave, ",").substr(0, n);
     };
     pagina.push_back({item("ID=", 20), item("IDHOST=", 20), item("D=", 50), item("DHOST=", 50), item("T=", 17)});
   }
   Junta(pagina);
-  return !produtos.empty() || Recusada(1586);
+  return !produtos.empty() || PresetaRecusa(1586);
 }
 
 bool ProdutosDoHost::LePRODC() {

@@ -17,12 +17,8 @@ inline constexpr DadoDoCupom kCupomFiscal{DORSEL_CUPOM_FISCAL, 1123}, kDataFisca
 
 // False: the POS has left one out. The operator has seen which, and the POS has its refusal.
 inline bool ExigeDadosDoCupom(std::initializer_list<DadoDoCupom> dados) {
-  for (auto [campo, falta] : dados) {
-    if (!Trim(LeCampo(campo)).empty()) continue;
-    MsgBox(Msg(falta), TModulo::atual->TITULO_APLICACAO);
-    NegaPedido(falta);
-    return false;
-  }
+  for (auto [campo, falta] : dados)
+    if (Trim(LeCampo(campo)).empty()) return AvisaENega(falta);
   return true;
 }
 

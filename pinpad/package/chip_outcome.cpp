@@ -39,8 +39,7 @@ static bool RecusadoPeloChip(
   if (status == kChipError) {  // the client runs the sale again, unless it is a part of another one
     bool parte = LeCampo(KALVOR_PAGA_PARA_OUTRO_MODULO) == "1";
     if (parte) Limpa({KALVOR_RESULTADO_MODULO});
-    PresetaRecusa(Msg(parte ? 1885 : 801));
-    return false;
+    return PresetaRecusa(parte ? 1885 : 801);
   }
   PresetaRecusa(motivo);  // after the advice: the host's answer to that is not the customer's
   KalvorGravaArquivo();
@@ -79,8 +78,7 @@ bool VerificaTrataTrnReferida(ui::Label& lbMensagem, const TDescritorTransacao& 
       mensagem = 1518;
     if (mensagem) {
       Limpa({KALVOR_DADOS_FINALIZACAO});
-      NegaPedido(mensagem);
-      return false;
+      return Nega(mensagem);
     }
     if (!LeSegredo(KALVOR_IDENTIFICACAO_POSITIVA).empty()) AutorizaTransacao(transacao, &lbMensagem);
     return true;

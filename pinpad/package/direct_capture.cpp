@@ -252,7 +252,7 @@ int ObtemDadosPinpadDireto(const std::string& titulo) {
       ObtemDados(titulo);
     } catch (const Recusa& r) {
       Audita(r.motivo);
-      if (r.mensagem) PresetaRecusa(Msg(r.mensagem));
+      if (r.mensagem) PresetaRecusa(r.mensagem);
       return -1;
     }
     Grava({{DORSEL_STATUS_TRANSACAO, "00"}, {DORSEL_MENSAGEM_OPERADOR, Msg(2541)}});

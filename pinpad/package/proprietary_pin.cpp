@@ -29,7 +29,7 @@ int LerSenhaProprietaria(const std::string& titulo) {
     constexpr std::size_t kMenor = 40, kTamanho = 64;
     Secret chaves(Trim(LeSegredo(DORSEL_CHAVE_CAPTURA_PINPAD)));
     if (chaves.size() < kMenor) {
-      PresetaRecusa(Msg(1893));
+      PresetaRecusa(1893);
       return -1;
     }
     auto bytes = Decodifica(ConvZonadoBinario(chaves.substr(0, kTamanho)));

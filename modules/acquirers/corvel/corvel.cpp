@@ -50,8 +50,7 @@ bool TCorvelMain::ConsultaBins(Label* lbMensagem, std::optional<Valor> tipoVenda
       .retireCartao = kRetireCartao};
   if (!LeCartaoDaRede(lbMensagem, leitura)) return false;
   if (ProcuraMontaListaProdutoSelecionado()) return true;
-  PresetaRecusa(leitura.outraRede);
-  return false;
+  return PresetaRecusa(leitura.outraRede);
 }
 
 void Abre(Tela* tela, Form* chamador) {

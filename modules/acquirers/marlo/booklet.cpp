@@ -50,7 +50,7 @@ struct TFrmColetaCampoDadosPagtoCarne : TFrmColetaCampo_Mod<TFrmMod> {
     GravaCampoString(KALVOR_DOCUMENTO_CARNE, 0, Documento());
     if (int status = CriptografaTrilhaPagamentoCarne()) {
       GravaAudit(0, Formata("Retorno CriptografaTrilhaPagamentoCarne - Retorno: %d", {status}));
-      PresetaRecusa(Msg(1517));
+      PresetaRecusa(1517);
       Limpa({KALVOR_DOCUMENTO_CARNE_CIFRADO, KALVOR_DOCUMENTO_CARNE});
       return false;
     }

@@ -10,28 +10,23 @@ constexpr TDescritorTransacao TrnInjecaoRemotaChavesDUKPT{240, CONSULTA,
 constexpr auto kTitulo = "INJEÇÃO REMOTA DE CHAVES"_w;
 constexpr int kZeraTentativas = 2, kContaTentativa = 3;  // for VerificaIniInjecaoChaves
 
-static bool Falha(const std::string& motivo) {
-  PresetaRecusa(motivo);
-  return false;
-}
-
 // True: the pinpad has a new key, and the fields hold the host's approval. Otherwise they hold the refusal.
 static bool InjetaChave(Label& lbMensagem) {
   if (KalvorEnviarMensagem(&TrnObtemDadosInjetorChavesDUKPT) != 0 || Resultado() != 0) return false;
   PresetaRecusa();
   if (NumeroDe(KALVOR_QTD_SERVICO_Q) == 0) return false;
   auto item = ServicoQ("039");  // only the first key of the host's list
-  if (item.empty()) return Falha("Sem Dados para Injetar Chaves DUKPT");
+  if (item.empty()) return PresetaRecusa("Sem Dados para Injetar Chaves DUKPT");
   if (VerificaSeTemChaveDUKPTPinpad(3, int(Numero(Trecho(item, 10, 11), -1))))
-    return Falha("Pinpad ja possui Chaves DUKPT");
+    return PresetaRecusa("Pinpad ja possui Chaves DUKPT");
 
   std::string bloco, serie;
   if (ObtemDadosPinpadInjecaoChaves(Trecho(item, 6, 12), bloco) != 0)
-    return Falha("Erro na obtencao de dados para Injecao de Chaves DUKPT");
+    return PresetaRecusa("Erro na obtencao de dados para Injecao de Chaves DUKPT");
   if (MontaDadosPinpad(0, serie) != 0) return false;
   Grava({{KALVOR_DADOS_INJECAO_CHAVES, bloco}, {KALVOR_SERIE_PINPAD_SENHA, serie}});
   if (AutorizaTransacao(TrnInjecaoRemotaChavesDUKPT, &lbMensagem) != 0) return false;
-  return RealizaInjecaoChavesPinpad() == 0 || Falha("Erro na Injecao de Chaves DUKPT");
+  return RealizaInjecaoChavesPinpad() == 0 || PresetaRecusa("Erro na Injecao de Chaves DUKPT");
 }
 
 static bool RealizaProcessoInjecaoChavesDUKPT(Label& lbMensagem) {

@@ -11,8 +11,7 @@ static void Abre(Tela* tela) { tela(nullptr); }
 static bool FuelControl() { return VerificaServico5("FUELCTRL:", '1'); }
 static bool TemTipoVenda() {
   if (!LeCampo(KALVOR_TIPO_VENDA).empty()) return true;
-  NegaPedido(kSemTipoVenda);
-  return false;
+  return Nega(kSemTipoVenda);
 }
 
 // ---- sales

@@ -75,8 +75,9 @@ bool TFrmTrn_Mod::PerguntaAoCliente(const std::string& pedido, const std::string
   constexpr int kLinha = 16;
   Mostra(pedido);
   bool concorda = ObtemConfirmacao(RightString(Replicate(' ', kLinha) + texto, kLinha)) == 0;
-  concorda ? Mostra(Msg(43)) : PresetaRecusa("Operação não confirmada no PinPad"_w);
-  return concorda;
+  if (!concorda) return PresetaRecusa("Operação não confirmada no PinPad"_w);
+  Mostra(Msg(43));
+  return true;
 }
 
 }  // namespace jasko

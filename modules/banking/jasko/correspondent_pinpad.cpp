@@ -58,8 +58,7 @@ bool VerificaPinpadCBNaoBranduHabilitado(std::string rede) {
   if (movido || rede.empty() || rede == kRedeDoPinpadCB || porta < 1 || porta == daLoja) return true;
   if (ConfiguraPinPad(std::to_string(porta)) == 0) return movido = true;
   ConfiguraPinPad(std::to_string(daLoja));
-  PresetaRecusa("PinPad não encontrado."_w);
-  return false;
+  return PresetaRecusa("PinPad não encontrado."_w);
 }
 void FechaPinpadCBAberto() {
   if (std::exchange(Modulo().bPinpadCBAberto, false)) FechaPinpadCB();

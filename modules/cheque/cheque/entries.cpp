@@ -35,8 +35,7 @@ static bool TrataDadosConsultaRealizada() {  // the POS may name an earlier cons
   }
   Limpa({DORSEL_NSU_CONSULTA});
   audita("Result", -2);
-  NegaPedido(2424);
-  return false;
+  return Nega(2424);
 }
 
 }  // namespace cheque

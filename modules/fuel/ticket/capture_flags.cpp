@@ -25,7 +25,7 @@ std::optional<Secret> FlagsCaptura::TrilhaVirtual(const std::string& motorista) 
 
 static std::optional<FlagsCaptura> Obtidas(const std::optional<Secret>& texto) {
   if (texto) return FlagsCaptura{*texto};
-  Recusada(1629);
+  PresetaRecusa(1629);
   return {};
 }
 static std::optional<FlagsCaptura> DaLinha(int linha, const std::string& produtos, const std::string& prodx) {
@@ -43,7 +43,7 @@ static bool PosDizAsCasas() {
       {std::pair{DORSEL_EXPOENTE_VALOR_UNITARIO, "513-000"}, {DORSEL_CASAS_QUANTIDADE, "515-000"}}) {
     if (!LeCampo(campo).empty()) continue;
     GravaAudit(0, Formata("Campo %s ausente", {linha}));
-    diz = Recusada(2500);
+    diz = PresetaRecusa(2500);
   }
   return diz;
 }

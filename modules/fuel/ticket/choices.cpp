@@ -13,7 +13,7 @@ static bool TrataLinhasCredito(const std::vector<CodigoNome>& linhas) {
   auto& modulo = Estado<TTicketMain>();
   for (auto& linha : linhas)  // one that the card lacks refuses them all
     if (modulo.tarmel->TarmelObtemQtdMaxProdutos(modulo.dadosCartao.c_str(), int(Numero(linha.codigo, 0))) < 1)
-      return Recusada(1594);
+      return PresetaRecusa(1594);
   if (linhas.size() == 1) return Grava(KALVOR_LINHA_CREDITO, RemoveFormato(linhas[0].codigo));
   if (!LeCampo(KALVOR_LINHA_CREDITO).empty()) return true;  // chosen at the card-prefix query, whose rules follow it
 
@@ -25,8 +25,8 @@ static bool TrataLinhasCredito(const std::vector<CodigoNome>& linhas) {
 bool VerificaTrataLinhasCredito() {
   if (NumeroDe(DORSEL_OPERACAO) == kAtualizacao) {  // it goes without one
     auto casas = ObtemCasasDecimais();
-    if (casas.unitario < 0) return Recusada(Formata(Msg(1964), {casas.unitario}));
-    if (casas.quantidade < 0) return Recusada(Formata(Msg(1965), {casas.quantidade}));
+    if (casas.unitario < 0) return PresetaRecusa(Formata(Msg(1964), {casas.unitario}));
+    if (casas.quantidade < 0) return PresetaRecusa(Formata(Msg(1965), {casas.quantidade}));
     return ObtemFlagsDoCartao().has_value();
   }
   Registro registro{ServicoQ("019T00")};
@@ -35,7 +35,7 @@ bool VerificaTrataLinhasCredito() {
     linhas.push_back({registro(4), registro(20)});
     registro(18);
   }
-  return linhas.empty() ? Recusada(1592) : TrataLinhasCredito(linhas);
+  return linhas.empty() ? PresetaRecusa(1592) : TrataLinhasCredito(linhas);
 }
 
 struct TFrmProduto : TFrmColetaCampo_Mod<TFrmMod> {

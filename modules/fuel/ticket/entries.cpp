@@ -8,7 +8,7 @@ namespace ticket {
 static bool LeCartao() {
   auto& modulo = Estado<TTicketMain>();
   if (LerCartao(modulo.TITULO_APLICACAO, false) != 0) return false;
-  if (ObtemDadosEmvEx() != 0) return Recusada(1518);
+  if (ObtemDadosEmvEx() != 0) return PresetaRecusa(1518);
   modulo.dadosCartao = LeSegredo(KALVOR_DADOS_EMV);
   return true;
 }
@@ -49,9 +49,9 @@ static bool VerificaQuantidadeProdutosPDV() {
   auto flags = ObtemFlagsCaptura();
   if (!flags) return false;
   auto quantos = Estado<TTicketMain>().produtosPDV.size();
-  return !(*flags)["CtrlMerc"] || (quantos > 0 && quantos <= kMaximo) || Recusada(quantos == 0 ? 1586 : 1567);
+  return !(*flags)["CtrlMerc"] || (quantos > 0 && quantos <= kMaximo) || PresetaRecusa(quantos == 0 ? 1586 : 1567);
 }
-static bool Habilitada(int posicao) { return TransacoesHabilitadasXFarmacia(posicao) || Recusada(993); }
+static bool Habilitada(int posicao) { return TransacoesHabilitadasXFarmacia(posicao) || PresetaRecusa(993); }
 static bool PreparaVenda() {
   if (!VerificaQuantidadeProdutosPDV()) return false;
   TrataHabilitaAlteracaoCampoValor();

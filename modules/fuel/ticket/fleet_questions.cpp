@@ -61,7 +61,7 @@ class TFrmCap_Perg : public TFrmColetaCampo_Mod<TFrmMod> {
  private:
   bool Desiste(int mensagem) {
     ModalResult = mrCancel;
-    return Recusada(mensagem);
+    return PresetaRecusa(mensagem);
   }
   bool Informado(Dado& dado, int mensagem) { return !dado.Visible || !dado.Valor().empty() || Recusa(mensagem, dado); }
 

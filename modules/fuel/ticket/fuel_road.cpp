@@ -54,8 +54,8 @@ bool TFrmTrnFuelCtrl_Mod::VerificaColetaCartaoCIU() {
     char motorista[13] = "";
     int status = modulo.tarmel->TarmelValidaCartaoCIU(flags.texto.c_str(), trilha.c_str(), motorista);
     if (status == 0) return Grava(KALVOR_CODIGO_MOTORISTA, motorista);
-    if (status == tarmel::kExpired) return Recusada(1644);
-    if (status == tarmel::kMissingArgument) return Recusada(1645);
+    if (status == tarmel::kExpired) return PresetaRecusa(1644);
+    if (status == tarmel::kMissingArgument) return PresetaRecusa(1645);
     if (status != tarmel::kOtherFleet) break;
     Caixa(Msg(1646), bxWarning);
   }
@@ -67,7 +67,7 @@ bool TFrmTrnFuelCtrl_Mod::VerificaCodigoFixoColetaSenhaMotorista() {
   if (auto motorista = flags.Texto("CodMot"); motorista && flags["MotFixo"]) {
     GravaCampoString(KALVOR_CODIGO_MOTORISTA, 0, *motorista);
     auto trilha = flags.TrilhaVirtual(*motorista);
-    if (!trilha) return Recusada(1643);
+    if (!trilha) return PresetaRecusa(1643);
     GravaCampoString(KALVOR_CARTAO_CIU, 0, *trilha);
   }
   return !flags["SenhaMot"] || ObtemCampoPinpad(Msg(1631), Msg(1642), lbTitulo.Caption, 4, 8) == 0;
@@ -129,11 +129,12 @@ bool TFrmTrnFuelCtrl_Mod::VerificaEnviaTrnOffLine() {
   // All are read first: nobody says how the card numbers those that are left.
   std::vector<Secret> registros((*flags)["off"] ? std::size_t((*flags)["off.q"]) : 0);
   for (int k = 0; auto& registro : registros)
-    if (LeTransacaoOffLine(++k, registro) != 0 || registro.size() < kCabecalho) return Recusada(1657);
+    if (LeTransacaoOffLine(++k, registro) != 0 || registro.size() < kCabecalho) return PresetaRecusa(1657);
   for (auto& registro : registros) {
     if (!EnviaTrnOffLine(registro)) return false;
     Limpa({DORSEL_NUM_DOCUMENTO, DORSEL_FINALIZACAO});  // a cancellation writes its number again
-    if (ApagaTransacaoOffline(modulo.tarmel->TarmelObtemATC(registro.c_str() + kCabecalho)) != 0) return Recusada(1656);
+    if (ApagaTransacaoOffline(modulo.tarmel->TarmelObtemATC(registro.c_str() + kCabecalho)) != 0)
+      return PresetaRecusa(1656);
   }
   return true;
 }

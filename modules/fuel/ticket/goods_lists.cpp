@@ -37,11 +37,11 @@ class TFrmMercadorias : public TFrmConfirma<TFrmMod> {  // has nothing to type, 
       auto& linha = linhas.emplace_back();
       for (auto& coluna : colunas) {
         auto item = std::ranges::find_if(itens, [&](auto& i) { return i.starts_with(coluna.chave); });
-        if (item == itens.end()) return Recusada(1593);
+        if (item == itens.end()) return PresetaRecusa(1593);
         linha.push_back(Trim(item->substr(std::string_view(coluna.chave).size(), coluna.largura)));
       }
     }
-    if (linhas.empty()) return Recusada(1586);
+    if (linhas.empty()) return PresetaRecusa(1586);
 
     if (!VerificaVersaoMapeamento("3")) {
       if (auto n = Item("EU:", 3, ausentes.unitario); n >= 0) Grava(DORSEL_EXPOENTE_VALOR_UNITARIO, n);
@@ -72,7 +72,7 @@ constexpr TDescritorTransacao TrnConsultaMercadorias{240, CONSULTA,
 struct TFrmConsultaMercadorias : TFrmMercadorias {
   TFrmConsultaMercadorias() : TFrmMercadorias(1650, TrnConsultaMercadorias) {}
   bool Troca() override {
-    if (modulo.produtosPDV.empty()) return Recusada(1586);
+    if (modulo.produtosPDV.empty()) return PresetaRecusa(1586);
     pDescritorTrn[KALVOR_REPETIDOR].occurrence = std::uint16_t(modulo.produtosPDV.size());
     return VerificaAutorizaTransacao() == 0 && TrataServico5({kId, kIdHost, kTipo, kRamo}, {0, 0}) &&
            Grava(DORSEL_MENSAGEM_OPERADOR, Msg(1839));
@@ -114,7 +114,7 @@ struct TFrmCadastroProdutos : TFrmMercadorias {
   }
   bool Troca() override {
     auto quantos = modulo.produtosPDV.size();
-    if (quantos == 0) return Recusada(1586);
+    if (quantos == 0) return PresetaRecusa(1586);
     for (std::uint16_t i = 0; i < quantos; ++i) {
       PreparaProdutoCadastro(i, quantos);
       if (VerificaAutorizaTransacao() != 0) return false;

@@ -39,7 +39,7 @@ bool ValidaMercadorias(const FlagsCaptura& flags) {
   int status = Estado<TTicketMain>().tarmel->TarmelValidaMercadorias(flags.texto.c_str());
   if (status == 0) return true;
   bool conhecido = status < 0 && status >= -std::ssize(kMensagens);
-  return Recusada(conhecido ? Msg(kMensagens[-status - 1]) : Msg(1585) + Formata(" (%d)", {status}));
+  return PresetaRecusa(conhecido ? Msg(kMensagens[-status - 1]) : Msg(1585) + Formata(" (%d)", {status}));
 }
 
 bool VerificaFlagsCaptura(bool bVenda) {
@@ -49,11 +49,11 @@ bool VerificaFlagsCaptura(bool bVenda) {
   auto flags = ObtemFlagsCaptura(bVenda ? produtos : "", prodx);
   if (!flags) return false;
   bool controla = bVenda && (*flags)["CtrlMerc"] == 1;
-  if (controla && (prodx.empty() || produtos.empty())) return Recusada(1586);
+  if (controla && (prodx.empty() || produtos.empty())) return PresetaRecusa(1586);
 
   Limpa({KALVOR_SERVICO_I_EXT});
   Grava({{KALVOR_SERVICO_I_EXT, flags->texto}, {KALVOR_SERVICO_I_CONTROLE, "1"}});
-  if ((*flags)["AppInv"]) return Recusada(1596);
+  if ((*flags)["AppInv"]) return PresetaRecusa(1596);
   return !controla || ValidaMercadorias(*flags);
 }
 
@@ -118,7 +118,7 @@ bool GravaProduto(const ProdutoHost& p, unsigned linha, Casas casas) {
 
   auto pedido = Pedido(p);
   Largo unitario = Numero(p.vu, 0), quantidade = Numero(p.q, 0), noPDV = Numero(pedido.unitario, -1);
-  if (noPDV > 0 && noPDV != unitario && LeCampo(DORSEL_ACEITA_VALOR_UNITARIO_PDV) != "1") return Recusada(1787);
+  if (noPDV > 0 && noPDV != unitario && LeCampo(DORSEL_ACEITA_VALOR_UNITARIO_PDV) != "1") return PresetaRecusa(1787);
   auto escala = Potencia(std::max(casas.unitario, 0) + std::max(casas.quantidade, 0));
   if (pedido.total.empty()) {
     if (quantidade > 0 && unitario > 0) grava({{DORSEL_PRODUTO_VALOR, Texto(quantidade * unitario * 100 / escala)}});
@@ -152,14 +152,14 @@ bool VerificaGravaCampoValorAlteradoCombustivel(std::size_t quantos) {
   // Without its mark of a fleet sale the POS answers for its amount, a discount say; not for goods that are left out.
   bool inteira = quantos >= Estado<TTicketMain>().produtosPDV.size();
   if (inteira && LeCampo(DORSEL_FUEL_CONTROL) != "1") return true;
-  return CobraOutroValor((long long)soma) || Recusada(1590);
+  return CobraOutroValor((long long)soma) || PresetaRecusa(1590);
 }
 
 }  // namespace
 
 bool VerificaTrataServico5Combustivel(bool bVenda) {
   auto lista = TrataServico5();
-  if (!lista.inteira) return Recusada(1593);
+  if (!lista.inteira) return PresetaRecusa(1593);
   return Gravando([&] {
     if (!VerificaFlagsCaptura(bVenda)) return false;
     if (!bVenda) return true;

@@ -54,16 +54,13 @@ Tela FrmVis_Deb, FrmDeb_Cnc;
 Tela FrmVisFuelCtrl_Deb, FrmCncFuelCtrl, FrmCnsSaldoFuelCtrl, FrmAtualizacaoFuelCtrl;
 Tela FrmConsultaMercadorias, FrmConsultaMercadoriasHost, FrmCadastroProdutos;
 
-inline bool Recusada(const std::string& texto) { return PresetaRecusa(texto), false; }
-inline bool Recusada(int mensagem) { return Recusada(Msg(mensagem)); }
-
 // For a step that writes what came from outside, which may be more than the fields take.
 template <class Passo>
 bool Gravando(Passo passo) {
   try {
     return passo();
   } catch (const std::range_error&) {
-    return Recusada(1591);
+    return PresetaRecusa(1591);
   }
 }
 

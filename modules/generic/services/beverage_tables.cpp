@@ -221,8 +221,7 @@ bool NegaAmbev(int codigo, int mensagem) {
 bool ExigeClienteAmbev(const std::string& rotina) {
   if (HaCliente()) return true;
   GravaAudit(0, rotina + " - Tabela desatualizada - Efetuar Consulta CPF");
-  NegaPedido("Tabela desatualizada - efetuar Consulta CPF");
-  return false;
+  return Nega("Tabela desatualizada - efetuar Consulta CPF");
 }
 bool ExigeProdutoEQuantidade(const std::string& rotina) {
   if (LeCampo(DORSEL_PRODUTO_CODIGO).empty()) {

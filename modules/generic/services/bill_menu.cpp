@@ -50,8 +50,7 @@ static bool FrmConsPagamento_Cred(std::initializer_list<Entrada> entradas) {
   for (auto entrada : entradas) form->cbTipoEntrada.Items.emplace_back(Msg(entrada == kCPF ? 1549 : 1704), entrada);
   form->cbTipoEntrada.ItemIndex = 0;
   if (form->ShowModal() == mrOk) return true;
-  PresetaRecusa();
-  return false;
+  return PresetaRecusa();
 }
 
 // ---- the menu

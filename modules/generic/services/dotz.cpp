@@ -96,8 +96,7 @@ class TFrmFidelidadeDotz_Trn : public TFrmSemChip_Trn {
     if (LeCartaoDaRede(&lbMensagem, {.tipoVenda = kVendaDebito, .titulo = lbTitulo.Caption, .permiteDigitar = false}))
       return Grava({{kEntrada, LeCampo(KALVOR_TIPO_OPERACAO_CARTAO)}, {kAtendente, Trim(LeCampo(KALVOR_CARTAO))}});
     if (KalvorRespondida()) doCliente.Forget();  // the answer has wiped them
-    PresetaRecusa();
-    return false;
+    return PresetaRecusa();
   }
 };
 

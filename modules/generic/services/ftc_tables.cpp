@@ -203,7 +203,7 @@ static bool iAtualizaTabelasFidelidadeFTC(const char* subfuncao) {
 
 int CargaTabelasFTC(Form*) {
   if (!bVerificaCargaTabelasFTCHabilitada())
-    PresetaRecusa(Msg(2536));
+    PresetaRecusa(2536);
   else if (!iAtualizaTabelasFidelidadeFTC("03"))
     Grava({{DORSEL_STATUS_TRANSACAO, "0"}, {DORSEL_MENSAGEM_OPERADOR, Msg(2534)}});
   KalvorGravaArquivo();

@@ -60,7 +60,7 @@ void TFrmCargaTabelas_Trn::Estrada() {
     Grava({{DORSEL_STATUS_TRANSACAO, "0"},
         {DORSEL_MENSAGEM_OPERADOR, texto.empty() || texto == Msg(801) ? Msg(1647) : texto}});
   } else if (Resultado() == 0) {
-    PresetaRecusa(Msg(2537));
+    PresetaRecusa(2537);
   }
   Limpa({KALVOR_CONTINUA_TRN});
   ModalResult = mrOk;

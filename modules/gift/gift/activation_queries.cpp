@@ -99,8 +99,7 @@ struct TFrmConsCartaoGiftCard : TFrmMod_Cons {
     if (Numero(*ean, -1) < 0) ean = FrmColetaCampoEAN();
     if (ean) return Grava({{KALVOR_CODIGO_EAN, *ean}, {KALVOR_TRATA_VALOR_FACE, "0"}}) && GravaTipoConsultaGift();
     GravaAudit(0, "Erro Finalizado Operador: InicializaTransacaoConsulta.");
-    PresetaRecusa();
-    return false;
+    return PresetaRecusa();
   }
 };
 static Consulta RealizaConsultaCartaoGiftCardUnicoFornecedor() {
@@ -219,10 +218,7 @@ bool RealizaObtemDadosCartaoAtivacaoGift() {
   auto& modulo = Estado<TGiftMain>();
   GravaAudit(0, "Entra: RealizaConsultaCartaoAtivacaoGift.");
   Limpa({KALVOR_REDE_DESTINO, DORSEL_ATIVACAO_GIFT_2, DORSEL_ATIVACAO_GIFT_3});
-  if (modulo.modo <= kVariosSemPagamento && ListaIncorreta()) {
-    PresetaRecusa(Msg(1593));
-    return false;
-  }
+  if (modulo.modo <= kVariosSemPagamento && ListaIncorreta()) return PresetaRecusa(1593);
   for (bool outro = true; outro;) {
     auto consulta = RealizaConsultaCartaoAtivacaoGift(modulo);
     GravaAudit(0, Formata("RealizaConsultaCartaoAtivacaoGift - iRet : %d", {consulta}));

@@ -5,7 +5,7 @@ namespace gift {
 
 bool AuditaENega(const std::string& audit, int caixa, int resposta) {
   GravaAudit(0, audit);
-  if (resposta) PresetaRecusa(Msg(resposta));
+  if (resposta) PresetaRecusa(resposta);
   MsgBox(Msg(caixa), TModulo::atual->TITULO_APLICACAO);
   Limpa({KALVOR_REDE_DESTINO});
   KalvorGravaArquivo();

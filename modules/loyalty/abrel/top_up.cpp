@@ -128,13 +128,13 @@ class TFrmRecAbrel_Trn : public TFrmConfirma<TFrmMod> {
     if (!leitor.LerAbrel(true)) return;
     Grava({{KALVOR_CARTAO, leitor.cartao}, {KALVOR_DADOS_EMV, leitor.dados}});
     pnValores.Mostra(leitor);
-    if (!VerificaSolicitaConfirmacaoPinpad()) return PresetaRecusa();
+    if (!VerificaSolicitaConfirmacaoPinpad()) return void(PresetaRecusa());
     if (VerificaAutorizaTransacao() != 0) return;
 
     auto recarga = TrataServicoXAbrel('B', kMaiorRecarga);
     if (!recarga || !leitor.GravaRecargaAbrel(*recarga)) {
       KalvorEnviarFinalizacaoEx(0);
-      return PresetaRecusa(Msg(1234));
+      return void(PresetaRecusa(1234));
     }
     VerificaGravaValorRecarga();
     GravaSaldos(leitor);

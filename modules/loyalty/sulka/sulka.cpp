@@ -47,8 +47,7 @@ struct TFrmCred_Mnu : TFrmMnu_Encerra {
 
 static bool EhDebito() {
   if (TipoDeVenda() == kVendaDebito) return true;
-  NegaPedido(327);
-  return false;
+  return Nega(327);
 }
 
 }  // namespace sulka

@@ -62,8 +62,7 @@ static bool TrataTipoCartao() {
 
 bool SelecionaFormaPagamento() {
   if (TrataTipoCartao() && CreateForm<TFrmModoEntrada_Mnu>()->ShowModal() != mrCancel) return true;
-  NegaPedido(801);
-  return false;
+  return Nega(801);
 }
 
 }  // namespace talvik

@@ -5,8 +5,7 @@ namespace talvik {
 
 static bool EhCredito() {
   if (TipoDeVenda() == kVendaCredito) return true;
-  NegaPedido(327);
-  return false;
+  return Nega(327);
 }
 
 struct TFrmCredAdm_Mnu : TFrmMnu_Mod {

@@ -6,12 +6,6 @@
 namespace loyalty {
 using namespace modelo;
 
-// Why a query failed: what the host said, or else this message.
-inline std::string TextoDoHost(int senao) {
-  auto texto = LeCampo(KALVOR_SERVICO_D);
-  return Trim(texto).empty() ? Msg(senao) : texto;
-}
-
 // A menu whose "Encerra" ends the request, and with it the menus behind it.
 struct TFrmMnu_Encerra : TFrmMnu_Mod<TFrmMod> {
   void spEncerraClick() override { Encerra(); }

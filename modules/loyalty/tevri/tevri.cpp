@@ -73,10 +73,7 @@ static void AtendePedido() {
   if (numero == 0) return void(CriaExecutaForm<TFrmTevri_Mnu>());
   auto* operacao = std::ranges::find(kOperacoes, numero, &Operacao::numero);
   if (operacao == std::end(kOperacoes)) return NegaPedido(327);
-  if (!TransacoesHabilitadasFarmacia(operacao->numero)) {
-    MsgBox(Msg(993), TModulo::atual->TITULO_APLICACAO, bxWarning);
-    return NegaPedido(993);
-  }
+  if (!TransacoesHabilitadasFarmacia(operacao->numero)) return void(AvisaENega(993, bxWarning));
   if (!Realiza(*operacao, nullptr)) NegaPedido(801);
 }
 

@@ -23,8 +23,7 @@ bool Realiza_Obtem_Tabela_Convenios() {
     return true;
   }
   form->Caixa(Msg(1529));
-  auto texto = LeCampo(KALVOR_SERVICO_D);
-  return form->Encerra(Trim(texto).empty() ? Msg(1530) : texto);
+  return form->Encerra(TextoDoHost(1530));
 }
 
 std::vector<CodigoNome> Tabela(unsigned quantos, unsigned codigo, unsigned nome) {
@@ -64,7 +63,7 @@ class TFrmTrnAutoriza_Trn : public TFrmTrnFarmacia {
     cbTipoEntrada.OnChange = &TFrmTrnAutoriza_Trn::cbTipoEntradaChange;
     cbTipoEntradaChange();
     if (!cbConvenio.Visible || !cbConvenio.Items.empty()) return;
-    PresetaRecusa(Msg(1542));
+    PresetaRecusa(1542);
     Retorna();
   }
   bool GravaCamposKalvor() override {

@@ -85,7 +85,7 @@ class TFrmMod_SelOp : public TFrmTrnFarmacia {
     do {
       TrataServicoA();
       auto indicador = colecao.LePagina();
-      if (colecao.Produtos() > kMaiorLista) return PresetaRecusa(QuantidadeInvalida(kMaiorLista));
+      if (colecao.Produtos() > kMaiorLista) return void(PresetaRecusa(QuantidadeInvalida(kMaiorLista)));
       if (indicador == "0" || !chaves.insert(ChaveDeContinuacao()).second) break;
       Grava({{KALVOR_NSU_TRIVO, ChaveDeContinuacao()}, {DORSEL_INDICADOR_CONTINUACAO, indicador}});
     } while (Envia(TrnRecuperacaoPreAutorizacao) <= 9);

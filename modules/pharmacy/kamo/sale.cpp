@@ -48,7 +48,7 @@ static bool RealizaObtemDadosCriptografia() {
 }
 static void TrataErroRealizaObtemDadosCriptografia() {
   GravaAudit(0, "Menu Venda - Erro RealizaObtemDadosCriptografia. ");
-  PresetaRecusa(Msg(2254));
+  PresetaRecusa(2254);
   MsgBox(Msg(2254), Kamo().TITULO_APLICACAO);
 }
 

@@ -31,10 +31,7 @@ bool Realiza_Consulta_Parametros() {
   bool carregados = form->Realiza_Consulta();
   auto texto = LeCampo(KALVOR_SERVICO_D);
   if (!texto.empty()) form->Caixa(texto);
-  if (!carregados) {
-    NegaPedido(Resultado() == 255 ? Msg(1055) : texto);
-    return false;
-  }
+  if (!carregados) return Nega(Resultado() == 255 ? Msg(1055) : texto);
   GuardaInformacoesGerais();
   if (!texto.empty()) PresetaRecusa(texto);
   IniFile ini(kArquivo);
@@ -52,8 +49,7 @@ struct TFrmMod_ConsultaProd : TFrmMod_Cons {
     Show();
     int resultado = VerificaAutorizaTransacao();
     if (resultado == 0 || resultado == 1) return GravaDadosServicoQ();
-    auto texto = LeCampo(KALVOR_SERVICO_D);
-    Caixa(Trim(texto).empty() ? Msg(1239) : texto);
+    Caixa(TextoDoHost(1239));
     if (resultado == 255)
       Grava({{DORSEL_MENSAGEM_OPERADOR, Msg(1055)}, {DORSEL_OPERACAO, "1"}, {DORSEL_STATUS_TRANSACAO, "131"}});
   }
@@ -64,7 +60,7 @@ struct TFrmMod_ConsultaProd : TFrmMod_Cons {
     Leitor tabela{UltimoServicoQ("021H10")};
     int produtos = tabela.Quantidade(2);
     Grava({{DORSEL_OPERACAO, "01"}, {DORSEL_QTD_PRODUTOS, produtos}});
-    if (produtos == 0) PresetaRecusa(Msg(1239));
+    if (produtos == 0) PresetaRecusa(1239);
     tabela.GravaItens(kProduto, produtos, Leitor::kValeOQueVeio);
     if (auto maximo = QtdemaxProdutosCompra(); maximo > 0) Grava(DORSEL_QTD_MEDICAMENTOS_CANCELAMENTO, maximo);
   }

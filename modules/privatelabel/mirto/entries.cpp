@@ -63,8 +63,8 @@ static void Executa() {
   auto operacao = NumeroDe(DORSEL_OPERACAO);
   auto* servico = std::ranges::find_if(kServicos, [&](auto& s) { return s.operacao == operacao; });
   if (operacao != kMenu) {
-    if (servico == std::end(kServicos)) return AvisaENega(Msg(327));
-    if (!servico->Habilitado()) return AvisaENega("Transação Mirto Nao Habilitada."_w);
+    if (servico == std::end(kServicos)) return void(AvisaENega(327));
+    if (!servico->Habilitado()) return void(AvisaENega("Transação Mirto Nao Habilitada."_w));
     if (servico->antes != Servico::kNada && !ExecutarConsultaBin(nullptr)) return;
   }
   Grava({{KALVOR_REDE_DESTINO, kRede}, {KALVOR_TIPO_VENDA, kVendaCredito}});

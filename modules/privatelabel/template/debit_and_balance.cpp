@@ -17,8 +17,7 @@ struct TFrmConsSaldo_Mod : TFrmMod_Cons {
   void Realiza_Consulta_Saldo() {
     if (Realiza_Consulta()) return void(EncerraConsulta(true));
     Caixa(Msg(1185));
-    auto texto = LeCampo(KALVOR_SERVICO_D);
-    NegaPedido(Trim(texto).empty() ? Msg(1185) : texto);
+    NegaPedido(TextoDoHost(1185));
   }
 };
 struct TFrmConsSaldoCred_Mod : TFrmConsSaldo_Mod {

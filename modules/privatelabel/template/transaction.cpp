@@ -2,11 +2,6 @@
 
 namespace privatelabel {
 
-void AvisaENega(const std::string& texto) {
-  MsgBox(texto, TModulo::atual->TITULO_APLICACAO);
-  NegaPedido(texto);
-}
-
 // The POS may ask for terms that this host does not know, and must not hear that it got them. An edit that is shown
 // writes its own again.
 bool TFrmTrn_Mod::GravaCamposKalvor() {

@@ -7,7 +7,6 @@
 namespace privatelabel {
 using namespace modelo;
 
-void AvisaENega(const std::string& texto);  // the operator reads the refusal, then the POS gets it
 
 struct TFrmTrn_Mod : modelo::TFrmTrn_Mod<TFrmMod> {
   TFrmTrn_Mod() { edValor.reabre = true; }

@@ -25,7 +25,7 @@ static int Fecha(Form* menu) {
   return mrOk;
 }
 static int TransacaoDesabilitada(Form* menu) {
-  AvisaENega(Msg(993));
+  AvisaENega(993);
   return Fecha(menu);
 }
 
@@ -51,8 +51,7 @@ struct TFrmBin_Trn : TFrmTelefone_Trn {
 };
 static bool FazConsultaBinWimbo() {
   if (CreateForm<TFrmBin_Trn>()->ShowModal() != mrCancel) return true;
-  NegaPedido(801);
-  return false;
+  return Nega(801);
 }
 
 // ---- purchase and cancellation

@@ -75,8 +75,7 @@ struct TFrmDeb_Trn : privatelabel::TFrmTrn_Mod {
 static bool TipoServe() {  // false: the POS has its answer
   if (!LeCampo(KALVOR_TIPO_VENDA).empty()) Grava(DORSEL_BANDEIRA, "5");
   if (TipoDeVenda() == kVendaCredito || TipoDeVenda() == kVendaDebito) return true;
-  NegaPedido(327);
-  return false;
+  return Nega(327);
 }
 static void Vende() {
   TXerlaMain modulo;

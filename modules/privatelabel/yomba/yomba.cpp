@@ -12,7 +12,7 @@ struct TYombaMain : TModulo {
 
 enum Funcao { kRotativo = 1, kRotativoParcelado, kCancelamento, kCrediario };  // positions in the POS's flags
 static bool TransacoesHabilitadasYomba(Funcao funcao) { return TransacoesHabilitadasXFarmacia(funcao); }
-static void TransacaoFarmaciaDesabilitada() { AvisaENega(Msg(993)); }
+static void TransacaoFarmaciaDesabilitada() { AvisaENega(993); }
 
 // ---- the reply to a sale by cheques says how to fill them in
 

@@ -38,27 +38,22 @@ struct TFrmConsAutPinRec : TFrmConsPin {
 void Pede(const std::string& rede, const std::string& grupo) {
   Grava({{KALVOR_REDE_DESTINO, rede}, {KALVOR_GRUPO_PAGAMENTO, grupo}});
 }
-bool Nega(int senao) {
-  auto texto = LeCampo(KALVOR_SERVICO_D);
-  NegaPedido(Trim(texto).empty() ? Msg(senao) : texto);
-  return false;
-}
 
 }  // namespace
 
 bool Realiza_Consulta_Concessionarias() {
   Pede("", "17");
-  return Realiza_Consulta<TFrmMod_ConsConc>() || Nega(976);
+  return Realiza_Consulta<TFrmMod_ConsConc>() || Nega(TextoDoHost(976));
 }
 bool Realiza_Consulta_Autorizadores_Publishers() {
   Pede("106", "201");
-  return Realiza_Consulta<TFrmConsAutPub>() || Nega(1694);
+  return Realiza_Consulta<TFrmConsAutPub>() || Nega(TextoDoHost(1694));
 }
 bool Realiza_Consulta_Autorizadores_Pin_Recarga() {
   Pede("106", "151");
-  return Realiza_Consulta<TFrmConsAutPinRec>() || Nega(1945);
+  return Realiza_Consulta<TFrmConsAutPinRec>() || Nega(TextoDoHost(1945));
 }
-bool Realiza_Consulta_Servico_Q048() { return Realiza_Consulta<TFrmConsServQ048>() || Nega(976); }
+bool Realiza_Consulta_Servico_Q048() { return Realiza_Consulta<TFrmConsServQ048>() || Nega(TextoDoHost(976)); }
 
 bool Realiza_Consulta_ConcessionariasV5(const std::string& autorizador, const std::string& grupo) {
   Pede(autorizador, grupo);

@@ -7,8 +7,7 @@ enum Operacao { kRecargaCelular = 0, kVendaPinJogos = 22, kVendaPinRecarga = 27,
 
 static bool Guarda(const std::optional<Autorizadores>& resposta, Autorizadores& catalogo, int ilegivel, int vazia) {
   if (resposta && !resposta->empty()) return catalogo = *resposta, true;
-  NegaPedido(resposta ? vazia : ilegivel);
-  return false;
+  return Nega(resposta ? vazia : ilegivel);
 }
 static void VendePin(TIvroMain& modulo, const Fluxo& fluxo, bool (*consulta)(), const char* registro) {
   modulo.fluxo = &fluxo;

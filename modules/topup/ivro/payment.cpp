@@ -138,7 +138,7 @@ class TFrmFPag_Mnu : public TFrmMnu_Mod<TFrmMod> {
   }
   void Sai(int mensagem) {
     pnMenu.Enabled = false;  // no means may be chosen while the host is told
-    PresetaRecusa(Msg(mensagem));
+    PresetaRecusa(mensagem);
     DesfazEEncerra();
   }
 };

@@ -9,7 +9,7 @@ namespace ivro {
 int TrataObtemDadosPinpadDireto() {
   GravaAudit(0, "Entra: TrataObtemDadosPinpadDireto");
   auto veio = [](unsigned campo) { return !LeSegredo(campo).empty(); };
-  auto recusa = [](int mensagem) { return PresetaRecusa(Msg(mensagem)), -1; };
+  auto recusa = [](int mensagem) { return PresetaRecusa(mensagem), -1; };
   bool jaTem = veio(DORSEL_DDD) || veio(DORSEL_TELEFONE);
   int partesDoPedido = (NumeroDe(DORSEL_MODO_CAPTURA_PINPAD) == 2) + veio(DORSEL_CAPTURA_PINPAD_CELULAR) +
                        veio(DORSEL_CAPTURA_PINPAD_DDD);
@@ -96,7 +96,7 @@ class TFrmCns_Mod : public TFrmCapIvroMod {
  private:
   void Estrada() override {
     Rastro rastro("btConfirmaClick - FrmCns_Mod");
-    if (!ValidaCamposForm() || !GravaCamposKalvor()) return PresetaRecusa();
+    if (!ValidaCamposForm() || !GravaCamposKalvor()) return void(PresetaRecusa());
     if (Executa_Consulta()) {
       modulo.ServicoHzinho_RecargaCB_FormasPagto = TrataCamposServicoHzinho();
       if (EscolheValor(this) == mrOk) return;
@@ -120,8 +120,7 @@ struct TFrmCnsRecarga : TFrmCns_Mod {
   }
   bool VerificaDigitacao9DigitosSePermitido() {
     if (edNumCelular.Text().size() < 9 || modulo.interfaceMista) return true;
-    PresetaRecusa(Msg(2166));
-    return false;
+    return PresetaRecusa(2166);
   }
 };
 

@@ -142,7 +142,7 @@ class TFrmRecargaSR_Trn : public TFrmTrn_Mod {
     modulo.cupom = GravaServicoI();
     TrataRespostaRecarga();
     if (VerificaTrataServicosAdicionais()) return true;
-    PresetaRecusa(Msg(2059));
+    PresetaRecusa(2059);
     DesfazEEncerra();
     return false;
   }

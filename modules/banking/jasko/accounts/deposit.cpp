@@ -99,7 +99,7 @@ void TFrmDeposito_Trn::Deposita(TDescritorTransacao trn, const char* subfuncao) 
   if (Cheques() > 0 && FrmColetaDadosChq() != mrOk) return;
   Grava(KALVOR_SUBFUNCAO, subfuncao);
   bool soCheques = NumeroDe(KALVOR_VALOR_DINHEIRO) == 0 && NumeroDe(KALVOR_VALOR_CHEQUES, -1) != -1;
-  if (!soCheques && !VerificaColetaDadosCircularBacen()) return PresetaRecusa(kOperacaoCancelada);
+  if (!soCheques && !VerificaColetaDadosCircularBacen()) return void(PresetaRecusa(kOperacaoCancelada));
   trn[KALVOR_REPETIDOR].occurrence = std::uint16_t(Cheques());
   pDescritorTrn = trn;
   if (VerificaAutorizaTransacao() != 0 && !ServicoA().dados.empty()) GravaItensRecusados(ServicoA(), Cheques());

@@ -87,7 +87,7 @@ class NosDoisLugares : public Base {
     auto devolvido = RemoveFormato(modulo.cartao.aprovado);
     if (cancelada && !devolvido.empty() && Numero(devolvido, 0) != CentavosDe(DORSEL_VALOR_TOTAL)) {
       modulo.Desfaz();  // the card has paid the whole bill, and gets back no less
-      PresetaRecusa(Msg(1590));
+      PresetaRecusa(1590);
       cancelada = false;
     }
     if (cancelada) {
