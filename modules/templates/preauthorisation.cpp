@@ -4,9 +4,6 @@
 
 namespace modelo {
 
-bool DataPreAutorizacao::Valida(TFrmMod& form) {
-  return !Visible || DataAteHoje(Text()) || Recusa(form, ParseDate(Text()) ? futura : invalida, bxWarning);
-}
 void CodEmpresa::Preenche() {
   SetText(LeCampo(campo.id));
   Enabled = KalvorCapturaCodigoEmpresa() == 1;

@@ -72,11 +72,6 @@ struct TFrmPre_ParcLoja : TFrmPre_Parc<Pre> {
 
 // ---- what finds it again
 
-struct DataPreAutorizacao : Rotulo, DataTransacao {
-  explicit DataPreAutorizacao(Panel& painel) : Rotulo(painel, Msg(564)), DataTransacao(painel) {}
-  int invalida = 324, futura = 323;  // the messages that refuse it
-  bool Valida(TFrmMod&) override;
-};
 struct DocumentoPreAutorizacao : Rotulo, NumDocumento {
   explicit DocumentoPreAutorizacao(Panel& painel)
       : Rotulo(painel, Msg(568)),
@@ -98,7 +93,7 @@ struct CodEmpresa : Rotulo, Ligado<Edit> {  // the shop's own, unless the termin
 template <class Trn>
 class TFrmCnf_Pre : public Trn {
  public:
-  DataPreAutorizacao edDataTransacao{this->pnCaptura};
+  DataTransacao edDataTransacao{this->pnCaptura, 324, 323};
   CodAutorizacao edCodAutorizacao{this->pnCaptura, 329};
   DocumentoPreAutorizacao edNumDocumento{this->pnCaptura};
   CodEmpresa edCodEmpresa{this->pnCaptura};

@@ -26,17 +26,27 @@ class TFrmAdc_Mod : public Trn {
   TFrmAdc_Mod() { this->edValor.Visible = false; }
 };
 
-// Finds an earlier transaction by its date and number, and asks no PIN. Trn is the module's own TFrmTrn_Mod, with its
-// road.
-struct DataTransacao : Ligado<MaskEdit> {
-  explicit DataTransacao(Panel& painel) : Ligado(DORSEL_DATA_TRANSACAO, painel, DATA, Msg(37)) {}
-  void Preenche() override { TFrmMod::Preenche(*this, DataNaTela(LeCampo(campo.id))); }
+// The date of an earlier transaction, with its label. A network sets what it wants otherwise.
+struct DataTransacao : Rotulo, Ligado<MaskEdit> {
+  explicit DataTransacao(Panel& painel, int invalida = 787, int futura = 787)
+      : Rotulo(painel, Msg(564)),
+        Ligado(DORSEL_DATA_TRANSACAO, painel, DATA, Msg(37)),
+        invalida(invalida),
+        futura(futura) {}
+  int invalida, futura;  // the messages that refuse it. Without the second it may be still to come
+  int icone = bxWarning;
   bool confereTravada = true;  // false: the host judges one that the POS has sent
-  bool aceitaFutura = false;
-  bool Valida(TFrmMod& form) override {
-    if (!Visible || (!Enabled && !confereTravada)) return true;
-    return DataAteHoje(Text()) || (aceitaFutura && ParseDate(Text())) || Recusa(form, 787, bxWarning);
-  }
+  enum {
+    kQueExiste,  // a day and month are the latest up to today; what is no date is asked for
+    kInteira,    // what is no date with its year is dropped, and asked for
+    kDesteAno,   // as it came, but a day and month are of this year, also when they are still to come
+    kComoVeio,
+  } doPos = kQueExiste;
+  std::size_t digitos = 8;  // 4: the host wants no year
+
+  void Preenche() override;
+  bool Valida(TFrmMod&) override;
+  bool Grava() override { return !Visible || ::Grava(campo.id, Valor().substr(0, digitos)); }
 };
 struct NumDocumento : Ligado<Edit> {
   using Ligado::Ligado;
@@ -46,10 +56,11 @@ struct NumDocumento : Ligado<Edit> {
     return !Visible || !soNumero || Numero(Valor(), 0) > 0 || Recusa(form, campo.vazio, bxWarning);
   }
 };
+// Finds an earlier transaction by its date and number, and asks no PIN. Trn is the module's own TFrmTrn_Mod, with its
+// road.
 template <class Trn>
 class TFrmCnc_Trn : public Trn {
  public:
-  Label lbDtTransacao{this->pnCaptura, Msg(564)};
   DataTransacao edDtTransacao{this->pnCaptura};
   Label lbNumDocumento{this->pnCaptura, Msg(568)};
   NumDocumento edNumDocumento{{DORSEL_NUM_DOCUMENTO, 846}, this->pnCaptura, 12, Msg(18), PermiteNumerico_BS_Enter};

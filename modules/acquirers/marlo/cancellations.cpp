@@ -16,23 +16,14 @@ constexpr TDescritorTransacao TrnCancFinanceiro{240, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_REDE_DESTINO, KALVOR_GRUPO_PAGAMENTO, KALVOR_SUBFUNCAO, KALVOR_CARTAO,
         {DORSEL_VALOR_TOTAL, 4}, {DORSEL_DATA_TRANSACAO, 8}, DORSEL_NUM_DOCUMENTO, kTrilhas, kContactless, kChip}};
 
-// The POS's date is the host's to judge. A day and month are of this year, also when they are still to come.
-struct DataOriginal : Rotulo, DataTransacao {
-  explicit DataOriginal(Panel& painel) : Rotulo(painel, Msg(564)), DataTransacao(painel) {}
-  void Preenche() override {
-    auto data = RemoveFormato(LeCampo(campo.id));
-    if (data.empty()) return;
-    auto ano = data.size() == 4 ? std::to_string(int(Today().year())) : Trecho(data, 5, 8);
-    TFrmMod::Preenche(*this, Trecho(data, 1, 2) + "/" + Trecho(data, 3, 4) + "/" + ano);
-  }
-  bool Valida(TFrmMod& form) override { return !Enabled || DataTransacao::Valida(form); }
-};
-
 struct TFrmCnc_Trn : TFrmTrn_Mod {
-  DataOriginal edDtTransacao{pnCaptura};
+  DataTransacao edDtTransacao{pnCaptura};
   DocumentoPreAutorizacao edNumDocumento{pnCaptura};
 
-  TFrmCnc_Trn() { bCapturaSenha = false; }
+  TFrmCnc_Trn() {
+    bCapturaSenha = edDtTransacao.confereTravada = false;
+    edDtTransacao.doPos = DataTransacao::kDesteAno;
+  }
   // The host has a map of what each kind of cancellation collects.
   void VerificaCapturaSenhaCanc(const char* codigo) {
     constexpr int kSenha = 4;

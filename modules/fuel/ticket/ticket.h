@@ -37,13 +37,12 @@ class TFrmMod : public modelo::TFrmMod {
 template <class Trn>
 class TFrmCnc_Trn : public modelo::TFrmCnc_Trn<Trn> {
  public:
-  void IniciaCamposForm() override {
-    if (!ParseDate(Trim(LeCampo(DORSEL_DATA_TRANSACAO)))) Limpa({DORSEL_DATA_TRANSACAO});
-    modelo::TFrmCnc_Trn<Trn>::IniciaCamposForm();
+  TFrmCnc_Trn() {
+    this->edDtTransacao.doPos = DataTransacao::kInteira;
+    this->edDtTransacao.confereTravada = false;
   }
   bool ValidaCamposForm() override {
-    return this->edValor.Valida(*this) && (!this->edDtTransacao.Enabled || this->edDtTransacao.Valida(*this)) &&
-           this->edNumDocumento.Valida(*this);
+    return this->edValor.Valida(*this) && this->edDtTransacao.Valida(*this) && this->edNumDocumento.Valida(*this);
   }
   bool GravaCamposKalvor() override { return Trn::GravaCamposKalvor() && Grava(KALVOR_PROCESSA_CARTAO, "0"); }
 };

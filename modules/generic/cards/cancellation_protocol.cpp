@@ -9,7 +9,6 @@ constexpr TDescritorTransacao TrnSolicitacaoProtocoloCancelamento{240, CONSULTA,
         DORSEL_COD_AUTORIZACAO, DORSEL_NUM_DOCUMENTO, DORSEL_NUM_PARCELAS}};
 
 struct TFrmSolProtCnc : TFrmTrn_Mod {
-  Label lbDtTransacao{pnCaptura, Msg(564)};
   DataTransacao edDtTransacao{pnCaptura};
   Label lbValorCancelamento{pnCaptura, Msg(2505)};
   Ligado<EditValor> edValorCancelamento{{DORSEL_VALOR_CANCELAMENTO, 19}, pnCaptura, 12, Msg(19)};

@@ -34,13 +34,12 @@ struct TFrmCnf_Pre : modelo::TFrmCnf_Pre<TFrmPre_Trn> {
 // ---- what is done with one that stands
 
 struct TFrmPreAnterior_Trn : TFrmPre_Trn {
-  DataPreAutorizacao edDataTransacao{pnCaptura};
+  DataTransacao edDataTransacao{pnCaptura};
 
   explicit TFrmPreAnterior_Trn(int titulo) {
     lbTitulo.Caption = Msg(titulo);
     pDescritorTrn = TrnAjustePreAutorizacao;
     processamento = "028";
-    edDataTransacao.invalida = edDataTransacao.futura = 787;
   }
   void IniciaCamposForm() override {
     TFrmPre_Trn::IniciaCamposForm();

@@ -72,11 +72,10 @@ int FrmVenda_CreditoProduto(Form* chamador) {
 struct TFrmCancVenda_CreditoProdutoTrn : modelo::TFrmCnc_Trn<TFrmAdc_Mod> {
   TFrmCancVenda_CreditoProdutoTrn() {
     bCapturaSenha = edNumDocumento.reabre = true;
+    edDtTransacao.confereTravada = false;
     edNumDocumento.MaxLength = 9;
   }
-  bool ValidaCamposForm() override {
-    return (!edDtTransacao.Enabled || edDtTransacao.Valida(*this)) && edNumDocumento.Valida(*this);
-  }
+  bool ValidaCamposForm() override { return edDtTransacao.Valida(*this) && edNumDocumento.Valida(*this); }
 };
 struct TFrmCancVenda_CreditoProduto : TFrmCrd_Cnc<TFrmCancVenda_CreditoProdutoTrn, TrnCancVendaCreditoProduto> {};
 int FrmCancVenda_CreditoProduto(Form* chamador) { return CriaExecutaForm<TFrmCancVenda_CreditoProduto>(chamador); }

@@ -55,7 +55,7 @@ struct TFrmPreGift_Pre : TFrmGift_Trn {
 int FrmPreGift_Pre(Form* chamador) { return CriaExecutaForm<TFrmPreGift_Pre>(chamador); }
 
 struct TFrmCnfGift_Pre : TFrmGift_Trn {
-  DataPreAutorizacao edDataTransacao{pnCaptura};
+  DataTransacao edDataTransacao{pnCaptura, 324, 323};
   CodAutorizacao edCodAutorizacao{pnCaptura, 329};
   DocumentoPreAutorizacao edNumDocumento{pnCaptura};
   CodEmpresa edCodEmpresa{pnCaptura};

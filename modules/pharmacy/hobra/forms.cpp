@@ -4,11 +4,6 @@
 
 namespace hobra {
 
-void DataDaVenda::Preenche() {
-  auto dia = ParseDate(LeCampo(campo.id));
-  dia ? TFrmMod::Preenche(*this, DateText(*dia)) : Limpa({campo.id});
-}
-
 // ---- the road
 
 TFrmTrnGenerico_Mod::TFrmTrnGenerico_Mod(int titulo, const TDescritorTransacao& trn) {

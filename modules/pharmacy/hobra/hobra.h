@@ -46,10 +46,12 @@ class TFrmOperacoes_Mnu : public TFrmMnu_Mod {
 
 // ---- what forms are made of
 
-struct DataDaVenda : Rotulo, DataTransacao {  // of the POS it takes any day that exists, and asks for anything else
-  explicit DataDaVenda(Panel& painel) : Rotulo(painel, Msg(564)), DataTransacao(painel) {}
-  void Preenche() override;
-  bool Valida(TFrmMod& form) override { return !Enabled || DataAteHoje(Text()) || Recusa(form, 787); }
+struct DataDaVenda : DataTransacao {  // of the POS it takes any day that exists, and asks for anything else
+  explicit DataDaVenda(Panel& painel) : DataTransacao(painel) {
+    doPos = kInteira;
+    confereTravada = false;
+    icone = bxOk;
+  }
 };
 
 // The number of medicines. While it is shown, their list follows the PIN and is the group of the message.
@@ -155,7 +157,6 @@ struct TFrmCncSimples_Trn : TFrmTrnGenerico_Mod {  // of a whole sale, without c
   explicit TFrmCncSimples_Trn(const TDescritorTransacao& trn) : TFrmTrnGenerico_Mod(536, trn) { bCapturaSenha = false; }
   void IniciaCamposForm() override;
 
-  Label lbDtTransacao{pnCaptura, Msg(564)};
   DataTransacao edDtTransacao{pnCaptura};
   CampoTela<> edNumDocumento{pnCaptura,
       {.campo = DORSEL_NUM_DOCUMENTO, .rotulo = 568, .dica = 18, .maximo = 12, .vazio = 846, .icone = bxWarning}};
