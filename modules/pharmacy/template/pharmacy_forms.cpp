@@ -2,12 +2,6 @@
 
 namespace farmacia {
 
-bool Positivo(const std::string& texto) {
-  auto numero = Trim(texto);
-  return VerificaSeStringNumerica(numero) && numero.find_first_not_of('0') != std::string::npos;
-}
-std::string QuantidadeInvalida(int maximo) { return Formata(Msg(1312), {1, maximo}); }
-
 void DataPedida::Preenche() {
   auto data = Trim(LeCampo(campo.id));
   if (!data.empty()) TFrmMod::Preenche(*this, ConverteData(data, 5, "/"));

@@ -10,65 +10,6 @@ using namespace modelo;
 
 // ---- edits
 
-bool Positivo(const std::string& texto);  // a number above 0, of any length
-std::string QuantidadeInvalida(int maximo);
-
-struct Regras {
-  unsigned campo;
-  TextoLista rotulo, dica = {};
-  int maximo = 0;
-  int vazio = 0, zero = 0;  // the messages that refuse an empty one, and one that is no number above 0
-  RegraLista regra = {};    // asked next
-  int limite = 0;           // it is a number from 1 to this
-  int zeros = 0;            // written with leading zeros up to this length
-  const char* mascara = nullptr;
-  void (*teclas)(char&) = PermiteNumerico_BS_Enter;
-  bool maiuscula = false;
-  int icone = bxOk;
-  bool reabre = false;      // the operator may correct what the POS sent
-  bool soPositivo = false;  // what else the POS sends is dropped and asked for
-  bool soAberto = false;    // not checked while it is locked
-};
-template <class E = Edit>
-struct CampoTela : Rotulo, Ligado<E> {
-  CampoTela(Panel& painel, const Regras& regras)
-      : Rotulo(painel, regras.rotulo.Texto()),
-        Ligado<E>(regras.campo, painel, regras.maximo, regras.dica.Texto()),
-        regras(regras) {
-    if (std::is_same_v<E, Edit>) this->OnKeyPress = regras.teclas;
-    if (regras.mascara) this->SetMask(regras.mascara);
-    this->UpperCase = regras.maiuscula;
-    this->reabre = regras.reabre;
-  }
-  Regras regras;
-
-  void Preenche() override {
-    if (regras.soPositivo && !Positivo(LeCampo(regras.campo))) Limpa({regras.campo});
-    Ligado<E>::Preenche();
-  }
-  void Abre() {  // empty and open, whatever the POS sent
-    this->Clear();
-    this->Enabled = true;
-  }
-  bool Valida(TFrmMod& form) override {
-    if (!this->Visible || (regras.soAberto && !this->Enabled)) return true;
-    auto valor = this->Valor();
-    auto recusa = [&](const std::string& texto) { return this->Recusa(form, texto, regras.icone); };
-    if (regras.vazio && valor.empty()) return recusa(Msg(regras.vazio));
-    if (regras.zero && !Positivo(valor)) return recusa(Msg(regras.zero));
-    if (regras.regra.aceita && !regras.regra.aceita(valor)) return recusa(regras.regra.recusa.Texto());
-    bool dentro = Positivo(valor) && Numero(valor, regras.limite + 1) <= regras.limite;
-    return !regras.limite || dentro || recusa(QuantidadeInvalida(regras.limite));
-  }
-  bool Grava() override {
-    return !this->Visible || ::Grava(regras.campo, PreencherZerosEsquerda(this->Valor(), regras.zeros));
-  }
-};
-template <class E = Edit>
-struct Corrigivel : CampoTela<E> {  // a check that fails opens it, also when the POS has sent its value
-  Corrigivel(Panel& painel, const Regras& regras) : CampoTela<E>(painel, regras) { this->reabre = true; }
-};
-
 inline constexpr int kMaxMedicamentos = 99;  // their number has two digits
 inline constexpr Regras kValorTotal{
     .campo = DORSEL_VALOR_TOTAL, .rotulo = 546, .dica = 26, .maximo = 12, .vazio = 26, .zero = 790};
