@@ -26,7 +26,7 @@ struct TFrmTrn_Mod : modelo::TFrmTrn_Mod<TFrmMod> {
 struct TFrmCnc_Trn : TFrmCancelamento<TFrmTrn_Mod> {
   TFrmCnc_Trn() {
     edNumDocumento.soNumero = true;
-    if (!ParseDate(LeCampo(DORSEL_DATA_TRANSACAO))) Limpa({DORSEL_DATA_TRANSACAO});  // the operator types it
+    edDtTransacao.doPos = DataTransacao::kInteira;
   }
 };
 struct NumConvenio : EditNumero {
