@@ -13,11 +13,11 @@ constexpr TDescritorTransacao TrnCompraComPlano{56, MERCADORIA, TrnInicioCredito
 constexpr TDescritorTransacao TrnCancelamentoComPlano{54, CANCELAMENTO, TrnCancelamentoCredito, {KALVOR_TEXTO_MODULO}};
 
 struct TFrmCrd_Trn : privatelabel::TFrmCrd_Trn<> {
-  Dado edCodigoPlano{pnCaptura, CodigoDoPlano(0)};
+  CodigoDoPlano edCodigoPlano{pnCaptura, 0};
   TFrmCrd_Trn() { pDescritorTrn = TrnCompraComPlano; }
 };
 struct TFrmCnc_Trn : privatelabel::TFrmCnc_Trn<> {
-  Dado edCodigoPlano{pnCaptura, CodigoDoPlano(0)};
+  CodigoDoPlano edCodigoPlano{pnCaptura, 0};
 };
 
 static void Vende() {

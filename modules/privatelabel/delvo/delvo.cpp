@@ -47,18 +47,18 @@ constexpr TDescritorTransacao TrnCompraCredito{240, MERCADORIA,
         {DORSEL_VALOR_TOTAL, 4}, KALVOR_BLOCO_SENHA}};
 
 struct TFrmCpr_Trn : TFrmTrn_Mod {
-  Dado edTipoBeneficio{pnCaptura, {.campo = DORSEL_TIPO_BENEFICIO,
-                                      .rotulo = 1113,
-                                      .dica = 1116,
-                                      .maximo = 2,
-                                      .teclas = So<'1', '2'>,
-                                      .doPos = kTrava,
-                                      .recusa = 1118,
-                                      .aceita = [](const std::string& tipo) { return tipo == "1" || tipo == "2"; }}};
+  Dado edTipoBeneficio{
+      pnCaptura, {.campo = DORSEL_TIPO_BENEFICIO,
+                     .rotulo = 1113,
+                     .dica = 1116,
+                     .maximo = 2,
+                     .regra = {[](const std::string& tipo) { return tipo == "1" || tipo == "2"; }, 1118},
+                     .teclas = So<'1', '2'>}};
   Label lbBeneficios{pnCaptura, Msg(1114)};
 
   TFrmCpr_Trn() {
     lbTitulo.Caption = Msg(1117);
+    edTipoBeneficio.reabre = false;
     pDescritorTrn = TrnCompraCredito;
   }
   bool GravaCamposKalvor() override { return TFrmTrn_Mod::GravaCamposKalvor() && GravaPagamentoUnico(); }

@@ -12,11 +12,11 @@ constexpr TDescritorTransacao TrnCancelamento{
 struct TFrmCnc_Trn : privatelabel::TFrmCnc_Trn<TFrmTrn_Mod> {
   TFrmCnc_Trn(Operacao operacao, const std::string& titulo) {
     Inicia(operacao, titulo, TrnCancelamento);
-    edDtTransacao.regras.aceita = DataExiste;  // one in the future too
+    edDtTransacao.regras.regra.aceita = DataExiste;  // one in the future too
     edNumDocumento.rotulo.Caption = "Número Comprovante:"_w;
     edNumDocumento.Hint = Msg(261);
     edNumDocumento.OnKeyPress = {};
-    edNumDocumento.regras.aceita = AcimaDeZero;
+    edNumDocumento.regras.regra = {AcimaDeZero, 846};
   }
   bool ValidaCamposForm() override {
     if (!edValor.Valida(*this)) return false;
@@ -48,7 +48,7 @@ struct TFrmCon_Trn : TFrmTrn_Mod {
                                        .rotulo = 602,
                                        .dica = "Forneça o tipo de consulta"_w,
                                        .maximo = 6,
-                                       .recusa = "Tipo de consulta com dados inválido"_w}};
+                                       .vazio = "Tipo de consulta com dados inválido"_w}};
   DataHoraPDV momento{pnCaptura};
   DataEmissao edDEmissao{pnCaptura};
 

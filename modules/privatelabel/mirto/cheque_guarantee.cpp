@@ -84,15 +84,15 @@ class TFrmCapturaCheque_Mod : public TFrmCapturaLista {
 // ---- the purchase
 
 struct TFrmChq_Trn : TFrmTrn_Mod {
-  Dado edCupomFiscal{pnCaptura, CupomFiscal()};
+  Dado edCupomFiscal{pnCaptura, kCupomFiscal};
   DataHoraPDV momento{pnCaptura};
-  Dado edCPFCGC{pnCaptura, {.campo = DORSEL_CPF_CNPJ, .rotulo = 578, .dica = 11, .mascara = CPF, .recusa = 803}};
+  Dado edCPFCGC{pnCaptura, {.campo = DORSEL_CPF_CNPJ, .rotulo = 578, .dica = 11, .vazio = 803, .mascara = CPF}};
   Dado edQtdeCheques{pnCaptura, {.campo = DORSEL_QTD_PRODUTOS, .rotulo = kQtdeCheques, .dica = 145, .maximo = 2}};
   DataEmissao edDEmissao{pnCaptura};
 
   TFrmChq_Trn() {
     Inicia(kGarantia, kTitulo);
-    edDEmissao.regras.doPos = kReabre;
+    edDEmissao.regras.soAberto = false;
     if (RemoveFormato(LeCampo(DORSEL_CPF_CNPJ)).size() > 11) edCPFCGC.SetMask(CNPJ);  // it must not be cut to a CPF
   }
   void IniciaCamposForm() override {

@@ -47,7 +47,8 @@ class TFrmTrn_Mod : public privatelabel::TFrmTrn_Mod {
 // ---- what several operations ask for
 
 inline bool DataExiste(const std::string& data) { return ParseDate(data).has_value(); }
-RegrasDado CupomFiscal();
+inline constexpr Regras kCupomFiscal{
+    .campo = DORSEL_CUPOM_FISCAL, .rotulo = 599, .dica = 73, .maximo = 7, .vazio = 810};
 struct DataEmissao : Dado {  // of a card that was typed
   explicit DataEmissao(Panel&);
   void Preenche() override;

@@ -22,13 +22,13 @@ struct DadosAdicionais : modelo::DadosAdicionais {  // the POS learns that they 
 };
 
 struct TFrmCrd_Trn : TFrmTrn_Mod {
-  Dado edCupomFiscal{pnCaptura, CupomFiscal()};
+  Dado edCupomFiscal{pnCaptura, kCupomFiscal};
   DataEmissao edDtEmissao{pnCaptura};
   DadosAdicionais edDadosAdicionais{pnCaptura};
 
   bool GravaCamposKalvor() override { return TFrmTrn_Mod::GravaCamposKalvor() && GravaDataHoraAtual(); }
 };
-constexpr RegrasDado kCodigoPlano{.campo = DORSEL_CODIGO_PLANO, .rotulo = 560, .dica = 68, .maximo = 3};
+constexpr Regras kCodigoPlano{.campo = DORSEL_CODIGO_PLANO, .rotulo = 560, .dica = 68, .maximo = 3};
 
 struct TFrmVis_Crd : TFrmCrd_Trn {
   TFrmVis_Crd() {
@@ -43,7 +43,7 @@ struct TFrmPar_Crd : TFrmCrd_Trn {
   TFrmPar_Crd() {
     Inicia(kCompraParcelada, "Compra com Cartão Mirto Parcelado"_w, TrnVenda);
     bCapturaSenha = CartaoPedeSenha();
-    edCodigoPlano.regras.recusa = 812;
+    edCodigoPlano.regras.vazio = 812;
   }
 };
 struct TFrmFat_Trn : TFrmCrd_Trn {

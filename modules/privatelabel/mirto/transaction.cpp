@@ -34,10 +34,6 @@ void TFrmTrn_Mod::Estrada() {
   ModalResult = mrCancel;
 }
 
-RegrasDado CupomFiscal() {
-  return {.campo = DORSEL_CUPOM_FISCAL, .rotulo = 599, .dica = 73, .maximo = 7, .recusa = 810};
-}
-
 static bool JaEmitido(const std::string& mesAno) {
   auto mes = MesDeEmissao(mesAno);
   return mes && *mes <= Today();
@@ -47,10 +43,9 @@ DataEmissao::DataEmissao(Panel& painel)
                        .pedido = EhCartaoDigitado(),
                        .rotulo = 598,
                        .dica = 74,
+                       .regra = {JaEmitido, 787},
                        .mascara = MES_ANO,
-                       .doPos = kConfia,
-                       .recusa = 787,
-                       .aceita = JaEmitido}) {}
+                       .soAberto = true}) {}
 void DataEmissao::Preenche() {
   Dado::Preenche();
   Enabled = Valor().empty();
@@ -60,17 +55,15 @@ DataHoraPDV::DataHoraPDV(Panel& painel)
     : edDataPDV(painel, {.campo = DORSEL_DATA_PDV,
                             .rotulo = "Data do PDV:",
                             .dica = "Forneça a Data do PDV"_w,
+                            .regra = {DataExiste, 787},
                             .mascara = DATA,
-                            .doPos = kConfia,
-                            .recusa = 787,
-                            .aceita = DataExiste}),
+                            .soAberto = true}),
       edHoraPDV(painel, {.campo = DORSEL_HORA,
                             .rotulo = "Hora do PDV:",
                             .dica = "Forneça a Hora do PDV"_w,
+                            .regra = {[](const std::string& hora) { return !HoraNaTela(hora).empty(); }, 788},
                             .mascara = "99:99:99;1;_",
-                            .doPos = kConfia,
-                            .recusa = 788,
-                            .aceita = [](const std::string& hora) { return !HoraNaTela(hora).empty(); }}) {}
+                            .soAberto = true}) {}
 void DataHoraPDV::Completa(bool alteravel) {
   if (edDataPDV.Enabled) edDataPDV.SetText(DateText(Today()));
   if (edHoraPDV.Enabled) edHoraPDV.SetText(HoraNaTela(HoraAtual()));

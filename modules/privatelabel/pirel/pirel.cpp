@@ -58,7 +58,7 @@ struct TFrmCred_Mnu : TFrmMnu_Mod<TFrmMod> {
 
 struct TFrmCnc_Trn : privatelabel::TFrmCnc_Trn<> {
   TFrmCnc_Trn() {
-    edDtTransacao.regras.doPos = edNumDocumento.regras.doPos = kPropoe;
+    edDtTransacao.doPos = edNumDocumento.doPos = Dado::kPropoe;
     edNumDocumento.Hint = Msg(52);
     edNumDocumento.OnKeyPress = {};
   }

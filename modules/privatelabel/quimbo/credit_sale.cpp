@@ -17,17 +17,20 @@ constexpr TDescritorTransacao TrnCompraCredito{56, MERCADORIA,
 
 struct TFrmCrd_Trn : privatelabel::TFrmCrd_Trn<> {
   Ciclos edCiclos{pnCaptura};
-  Dado edCodAutorizacao{pnCaptura, {.campo = DORSEL_COD_AUTORIZACAO_PRE,
-                                       .pedido = quimbo::Captura(),
-                                       .rotulo = 630,
-                                       .maximo = 6,
-                                       .doPos = kIgnora,
-                                       .recusa = 279,
-                                       .icone = bxWarning,
-                                       .item = {"CAUT:", kAutorizacao}}};
-  Dado edDtemCart{pnCaptura, DataEmissao()};
+  Dado edCodAutorizacao{pnCaptura,
+      {.campo = DORSEL_COD_AUTORIZACAO_PRE,
+          .pedido = quimbo::Captura(),
+          .rotulo = 630,
+          .maximo = 6,
+          .vazio = 279,
+          .icone = bxWarning},
+      {"CAUT:", kAutorizacao}};
+  DataEmissao edDtemCart{pnCaptura};
 
-  TFrmCrd_Trn() { pDescritorTrn = TrnCompraCredito; }
+  TFrmCrd_Trn() {
+    pDescritorTrn = TrnCompraCredito;
+    edCodAutorizacao.doPos = Dado::kIgnora;
+  }
 };
 struct TFrmVis_Crd : modelo::TFrmVis_Crd<TFrmCrd_Trn> {
   TFrmVis_Crd() {

@@ -14,29 +14,28 @@ enum Textos : unsigned { kEmissao, kCiclos, kAutorizacao, kTipoEntrada };  // oc
 
 // ---- what the host may want with a sale or a withdrawal
 
-inline RegrasDado DataEmissao(TextoLista dica = {}) {
-  return {.campo = DORSEL_DATA_EMISSAO_CARTAO,
-      .pedido = VerificaServico5("DTEMCART:", '1'),
-      .rotulo = 598,
-      .dica = dica,
-      .mascara = MES_ANO,
-      .doPos = kIgnora,
-      .recusa = 787,
-      .aceita = [](const std::string& mes) { return MesDeEmissao(mes).has_value(); },
-      .icone = bxWarning,
-      .item = {"DTEMCART:", kEmissao}};
-}
+struct DataEmissao : Dado {
+  explicit DataEmissao(Panel& painel, TextoLista dica = {})
+      : Dado(painel,
+            {.campo = DORSEL_DATA_EMISSAO_CARTAO,
+                .pedido = VerificaServico5("DTEMCART:", '1'),
+                .rotulo = 598,
+                .dica = dica,
+                .regra = {[](const std::string& mes) { return MesDeEmissao(mes).has_value(); }, 787},
+                .mascara = MES_ANO,
+                .icone = bxWarning},
+            {"DTEMCART:", kEmissao}) {
+    doPos = kIgnora;
+  }
+};
 
 struct Ciclos : Dado {                                       // invoices that pass before the first payment
   enum Uso { kAVista = 1, kLoja, kAdministradora, kSaque };  // positions in the host's item
   explicit Ciclos(Panel& painel)
-      : Dado(painel, {.campo = DORSEL_CICLOS,
-                         .pedido = false,
-                         .rotulo = 1190,
-                         .dica = 1193,
-                         .maximo = 2,
-                         .doPos = kIgnora,
-                         .item = {"CICLOS:", kCiclos, 2}}) {}
+      : Dado(painel, {.campo = DORSEL_CICLOS, .pedido = false, .rotulo = 1190, .dica = 1193, .maximo = 2},
+            {"CICLOS:", kCiclos, 2}) {
+    doPos = kIgnora;
+  }
   void Oferece(Uso uso) { Visible = VerificaServico5MultiFlag("CICLOS:", '1', uso); }
   bool Grava() override {
     if (!Valor().empty()) SetText(PreencherZerosEsquerda(Valor(), 2));

@@ -9,7 +9,7 @@ constexpr TDescritorTransacao TrnFinanceiro{73, INTEIRO,
         {KALVOR_TEXTO_MODULO, Vez(kCiclos)}}};
 
 struct TFrmSaq_Fin : privatelabel::TFrmTrn_Mod {
-  Dado edDtemCart{pnCaptura, DataEmissao(74)};
+  DataEmissao edDtemCart{pnCaptura, 74};
   Ciclos edCiclos{pnCaptura};
 
   explicit TFrmSaq_Fin(int titulo) {

@@ -15,12 +15,11 @@ struct TFrmCnc_Trn : Trn {
   Dado edDtTransacao{this->pnCaptura, {.campo = DORSEL_DATA_TRANSACAO,
                                           .rotulo = 564,
                                           .dica = 37,
+                                          .regra = {DataAteHoje, 787},
                                           .mascara = DATA,
-                                          .doPos = kConfia,
-                                          .recusa = 787,
-                                          .aceita = DataAteHoje}};
+                                          .soAberto = true}};
   Dado edNumDocumento{
-      this->pnCaptura, {.campo = DORSEL_NUM_DOCUMENTO, .rotulo = 568, .dica = 18, .maximo = 9, .recusa = 846}};
+      this->pnCaptura, {.campo = DORSEL_NUM_DOCUMENTO, .rotulo = 568, .dica = 18, .maximo = 9, .vazio = 846}};
 
   TFrmCnc_Trn() { this->bCapturaSenha = false; }
 };

@@ -8,20 +8,11 @@ static bool AoMenos(const std::string& valor) {
 }
 
 TFrmTelefone_Trn::TFrmTelefone_Trn(int digitos)
-    : edDDD(pnCaptura, {.campo = DORSEL_DDD,
-                           .rotulo = 582,
-                           .dica = 12,
-                           .maximo = 2,
-                           .doPos = kTrava,
-                           .recusa = 247,
-                           .aceita = AoMenos<2>}),
-      edNumCelular(pnCaptura, {.campo = DORSEL_TELEFONE,
-                                  .rotulo = 1115,
-                                  .dica = 13,
-                                  .maximo = digitos,
-                                  .doPos = kTrava,
-                                  .recusa = 248,
-                                  .aceita = AoMenos<8>}) {}
+    : edDDD(pnCaptura, {.campo = DORSEL_DDD, .rotulo = 582, .dica = 12, .maximo = 2, .regra = {AoMenos<2>, 247}}),
+      edNumCelular(pnCaptura,
+          {.campo = DORSEL_TELEFONE, .rotulo = 1115, .dica = 13, .maximo = digitos, .regra = {AoMenos<8>, 248}}) {
+  edDDD.reabre = edNumCelular.reabre = false;
+}
 
 bool TFrmTelefone_Trn::GravaTelefoneComoCartao(const char* rede, TipoVenda tipo) {
   return Grava({{KALVOR_REDE_DESTINO, rede}, {KALVOR_TIPO_VENDA, tipo}, {KALVOR_DATA_VENCIMENTO_CARTAO, ""},

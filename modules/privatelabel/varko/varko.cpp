@@ -22,7 +22,7 @@ struct TFrmCrd_Trn : privatelabel::TFrmCrd_Trn<> {
   }
 };
 struct TFrmCnc_Trn : privatelabel::TFrmCnc_Trn<> {
-  TFrmCnc_Trn() { edNumDocumento.regras.aceita = AcimaDeZero; }
+  TFrmCnc_Trn() { edNumDocumento.regras.regra = {AcimaDeZero, 846}; }
 };
 
 // ---- miles
@@ -36,13 +36,12 @@ constexpr TDescritorTransacao TrnCancelamentoVendaMilhagem{
 
 struct TFrmVis_VendaMilhagem : privatelabel::TFrmTrn_Mod {
   Dado edCodigoVoucher{pnCaptura,
-      {.campo = DORSEL_CODIGO_PLANO, .rotulo = 1348, .dica = 1349, .maximo = 7, .recusa = 1350, .aceita = AcimaDeZero}};
+      {.campo = DORSEL_CODIGO_PLANO, .rotulo = 1348, .dica = 1349, .maximo = 7, .regra = {AcimaDeZero, 1350}}};
   Dado edCodigoProduto{pnCaptura, {.campo = DORSEL_CODIGO_PRODUTO,
                                       .rotulo = 1146,
                                       .dica = 131,
                                       .maximo = 13,
-                                      .recusa = 1147,
-                                      .aceita = [](const std::string& codigo) { return codigo.size() > 12; }}};
+                                      .regra = {[](const std::string& codigo) { return codigo.size() > 12; }, 1147}}};
 
   TFrmVis_VendaMilhagem() {
     lbTitulo.Caption = Msg(1351);

@@ -36,7 +36,7 @@ struct TFrmBin_Trn : TFrmTelefone_Trn {
     lbTitulo.Caption = Msg(492);
     for (auto* dado : {&edDDD, &edNumCelular}) {
       if (VerificaSeStringNumerica(Trim(LeCampo(dado->campo.id)))) continue;
-      dado->regras.doPos = kIgnora;
+      dado->doPos = Dado::kIgnora;
       dado->Hint = Msg(89);
     }
   }

@@ -20,13 +20,9 @@ struct TFrmCrd_Trn : privatelabel::TFrmCrd_Trn<> {
   const bool comReceita = VerificaServico5("RMED:", '1');
   Label lbExisteReceita{pnCaptura, Msg(1212)};
   ComboBox cbExisteReceita{pnCaptura, {{"Sim", 1}, {"Não"_w, 0}}, Msg(1211)};
-  Dado edCupomFiscal{pnCaptura, {.campo = DORSEL_CUPOM_FISCAL,
-                                    .pedido = comReceita,
-                                    .rotulo = 599,
-                                    .dica = 73,
-                                    .maximo = 10,
-                                    .recusa = 810,
-                                    .item = {"CFISCAL:", kCupomFiscal}}};
+  Dado edCupomFiscal{pnCaptura,
+      {.campo = DORSEL_CUPOM_FISCAL, .pedido = comReceita, .rotulo = 599, .dica = 73, .maximo = 10, .vazio = 810},
+      {"CFISCAL:", kCupomFiscal}};
 
   TFrmCrd_Trn() {
     pDescritorTrn = TrnCompraComReceita;

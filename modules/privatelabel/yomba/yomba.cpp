@@ -47,13 +47,14 @@ constexpr TDescritorTransacao TrnCompraYomba{56, MERCADORIA, TrnInicioCompra,
         {KALVOR_TEXTO_MODULO, Vez(kFormaPagamento)}, {KALVOR_TEXTO_MODULO, Vez(kEntrada)}}};
 
 struct TFrmCrd_Trn : privatelabel::TFrmCrd_Trn<TFrmTrn_Mod> {
-  Dado edCodProd{pnCaptura, {.campo = DORSEL_CODIGO_PRODUTO,
-                                .pedido = VerificaServico5("CMAT:", '1'),
-                                .rotulo = 1146,
-                                .dica = 131,
-                                .maximo = 4,
-                                .recusa = 1147,
-                                .item = {"CMAT:", kProduto, 4}}};
+  Dado edCodProd{pnCaptura,
+      {.campo = DORSEL_CODIGO_PRODUTO,
+          .pedido = VerificaServico5("CMAT:", '1'),
+          .rotulo = 1146,
+          .dica = 131,
+          .maximo = 4,
+          .vazio = 1147},
+      {"CMAT:", kProduto, 4}};
 
   TFrmCrd_Trn() { pDescritorTrn = TrnCompraYomba; }
   bool GravaCamposKalvor() override { return TFrmTaxa_Trn::GravaCamposKalvor() && Grava(DORSEL_VALOR_ENTRADA, "0"); }
@@ -71,7 +72,7 @@ struct TFrmEst_CrdPar : TFrmPar_Crd {
   TFrmEst_CrdPar() : TFrmPar_Crd(1144, "16") {}
 };
 struct TFrmCpr_AdmCrdPar : TFrmPar_Crd {
-  Dado edCodigoPlano{pnCaptura, CodigoDoPlano(kPlano, true)};
+  CodigoDoPlano edCodigoPlano{pnCaptura, kPlano, true};
   Label lbEntradaCrediario{pnCaptura, Msg(547)};
   ValorTransacao edEntradaCrediario{{DORSEL_VALOR_ENTRADA_CHEQUE, 790}, pnCaptura, 12, Msg(30)};
   ListaLigada cbFormaPagamento{{DORSEL_FORMA_PAGAMENTO_FATURA, 849}, pnCaptura, Msg(587),
