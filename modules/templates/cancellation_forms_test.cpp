@@ -23,5 +23,24 @@ TEST_F(CreditCancellationTest, TheMessageSaysWhetherTheCardWasRead) {
     EXPECT_TRUE(world.steps.at(0).starts_with(passo)) << world.steps[0];
   }
 }
+TEST_F(CreditCancellationTest, WhatItMakesOfThePosDate) {
+  using D = DataTransacao;
+  struct {
+    const char* doPos;
+    decltype(D::doPos) como;
+    const char* mostrada;  // "": it is asked for
+  } cases[] = {{"3112", D::kQueExiste, "31122023"}, {"3112", D::kDesteAno, "31122024"}, {"3112", D::kInteira, ""},
+      {"3112", D::kComoVeio, "3112"}, {"14/06/2024", D::kInteira, "14062024"}, {"31022024", D::kQueExiste, ""},
+      {"31022024", D::kComoVeio, "31022024"}};
+  for (auto& c : cases) {
+    Grava(DORSEL_DATA_TRANSACAO, c.doPos);
+    auto form = CreateForm<Credito>();
+    auto& data = form->edDtTransacao;
+    data.doPos = c.como;
+    data.Preenche();
+    EXPECT_EQ(data.Valor(), c.mostrada) << c.doPos;
+    EXPECT_EQ(data.Enabled, !*c.mostrada) << c.doPos;
+  }
+}
 
 }  // namespace
