@@ -46,8 +46,7 @@ struct TFrmCred_Mnu : TFrmMnu_Encerra {
 };
 
 static bool EhDebito() {
-  if (TipoDeVenda() == kVendaDebito) return true;
-  return Nega(327);
+  return TipoDeVenda() == kVendaDebito || Nega(327);
 }
 
 }  // namespace sulka

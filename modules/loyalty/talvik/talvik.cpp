@@ -4,8 +4,7 @@
 namespace talvik {
 
 static bool EhCredito() {
-  if (TipoDeVenda() == kVendaCredito) return true;
-  return Nega(327);
+  return TipoDeVenda() == kVendaCredito || Nega(327);
 }
 
 struct TFrmCredAdm_Mnu : TFrmMnu_Mod {

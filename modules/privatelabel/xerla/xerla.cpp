@@ -70,8 +70,7 @@ struct TFrmDeb_Trn : privatelabel::TFrmTrn_Mod {
 
 static bool TipoServe() {  // false: the POS has its answer
   if (!LeCampo(KALVOR_TIPO_VENDA).empty()) Grava(DORSEL_BANDEIRA, "5");
-  if (TipoDeVenda() == kVendaCredito || TipoDeVenda() == kVendaDebito) return true;
-  return Nega(327);
+  return TipoDeVenda() == kVendaCredito || TipoDeVenda() == kVendaDebito || Nega(327);
 }
 static void Vende() {
   TXerlaMain modulo;

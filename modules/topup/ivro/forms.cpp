@@ -21,9 +21,9 @@ bool TFrmMod::Consulta(const TDescritorTransacao& consulta) {
 }
 bool TFrmMod::PerguntaDoHost() { return RealizaPerguntasCamposLPergEx(modulo.TITULO_APLICACAO) == 0 || Encerra(); }
 
-void TFrmMod::DesfazEEncerra(bool limpaUpsell) {
+bool TFrmMod::DesfazEEncerra(bool limpaUpsell) {
   EnviaNaoConfirmacaoRecarga(limpaUpsell);
-  Encerra();
+  return Encerra();
 }
 void TFrmTrn_Mod::btRetornaClick() {
   Habilita(false);

@@ -94,7 +94,7 @@ class TFrmMod : public modelo::TFrmMod {
   bool Consulta(const TDescritorTransacao&);  // false: refused. No success stays behind for the POS
   bool PerguntaDoHost();                      // asks what the values reply wants to know; false: the request has ended
   // The top-up is undone, and the POS hears the refusal that the fields hold.
-  void DesfazEEncerra(bool limpaUpsell = false);
+  bool DesfazEEncerra(bool limpaUpsell = false);
 };
 
 // A screen before the sale. It waits for the operator also when nothing is left to type.

@@ -80,8 +80,7 @@ class TFrmFP_Trn : public TFrmTrn_Mod {
     if (pago) Grava(DORSEL_REDE_TEF, pagamento.cartao.rede);
     if (pago) return TrataRespostaPagamento(pagamento.cartao), true;
     Mostra(LeCampo(DORSEL_MENSAGEM_OPERADOR));
-    DesfazEEncerra(lido);
-    return false;
+    return DesfazEEncerra(lido);
   }
 
   void GravaDadosPagto() {                                     // the host hears it with the confirmation

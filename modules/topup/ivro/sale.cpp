@@ -143,8 +143,7 @@ class TFrmRecargaSR_Trn : public TFrmTrn_Mod {
     TrataRespostaRecarga();
     if (VerificaTrataServicosAdicionais()) return true;
     PresetaRecusa(2059);
-    DesfazEEncerra();
-    return false;
+    return DesfazEEncerra();
   }
 
   bool VerificaTrataRecargaUpSell() {  // true: the top-up is undone, and the form holds the amount of the next
