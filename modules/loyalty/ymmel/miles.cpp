@@ -1,5 +1,5 @@
 // A sale against card and miles, miles for a purchase that was paid otherwise, and the reversal of either.
-#include "modules/authoriser/ymmel/forms.h"
+#include "modules/loyalty/ymmel/forms.h"
 
 namespace ymmel {
 namespace {

@@ -1,7 +1,7 @@
 // What the client program calls: the 21 functions, and what each needs before its form. Where nothing opens and
 // nobody answers, the client refuses.
 #include "helpers/operators/operators.h"
-#include "modules/authoriser/ymmel/consultations.h"
+#include "modules/loyalty/ymmel/consultations.h"
 
 namespace ymmel {
 namespace {

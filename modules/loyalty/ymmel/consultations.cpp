@@ -1,4 +1,4 @@
-#include "modules/authoriser/ymmel/consultations.h"
+#include "modules/loyalty/ymmel/consultations.h"
 
 namespace ymmel {
 

@@ -1,4 +1,4 @@
-#include "modules/authoriser/ymmel/forms.h"
+#include "modules/loyalty/ymmel/forms.h"
 
 namespace ymmel {
 

@@ -1,7 +1,7 @@
 // The consultations, message 96. They differ by values, and some by a few edits of their own.
 #pragma once
 
-#include "modules/authoriser/ymmel/forms.h"
+#include "modules/loyalty/ymmel/forms.h"
 
 namespace ymmel {
 

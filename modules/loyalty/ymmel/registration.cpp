@@ -1,5 +1,5 @@
 // A customer's record, sent as a new one or as a change.
-#include "modules/authoriser/ymmel/consultations.h"
+#include "modules/loyalty/ymmel/consultations.h"
 
 namespace ymmel {
 namespace {

@@ -1,5 +1,5 @@
 // An instalment of the shop's card is paid at the counter, or such a payment is cancelled.
-#include "modules/authoriser/ymmel/forms.h"
+#include "modules/loyalty/ymmel/forms.h"
 
 namespace ymmel {
 namespace {

@@ -1,7 +1,7 @@
 // What the module's forms are made of: the columns of its messages, its controls, and its one road.
 #pragma once
 
-#include "modules/authoriser/ymmel/ymmel.h"
+#include "modules/loyalty/ymmel/ymmel.h"
 
 namespace ymmel {
 

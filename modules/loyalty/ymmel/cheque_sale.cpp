@@ -1,7 +1,7 @@
 // The authorisation of a sale that is paid by cheques, the numbers of those cheques, and its cancellation.
 #include <deque>
 
-#include "modules/authoriser/ymmel/forms.h"
+#include "modules/loyalty/ymmel/forms.h"
 #include "modules/templates/typed_grid.h"
 
 namespace ymmel {
