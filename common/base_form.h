@@ -1,7 +1,7 @@
 // What every window has: the look, edits for amounts, filters of keys.
 #pragma once
 
-#include "common/messages.h"
+#include "common/operator_texts.h"
 #include "common/texts.h"
 #include "platform/base/base.h"
 #include "platform/forms/forms.h"
