@@ -22,7 +22,7 @@ void GravaArquivoRetorno();  // answers with the fields as they stand, unless th
 // the card is to be read again, and the button of that sale presses itself next. `quem` stands in the audit.
 void ChamaModulo(const std::string& quem, const std::string& rede, int rotina, int parametro);
 
-// ---- on the way there
+// ---- on the way there. Here a refusal is 255, where that of a module is FF
 
 void PresetaRecusa(const std::string& texto);  // the answer until a later step says otherwise: 255 with this text
 void PresetaRecusa();                          // "Finalizado pelo Operador"

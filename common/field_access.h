@@ -54,7 +54,7 @@ bool Grava(std::initializer_list<std::pair<unsigned, Valor>> campos);
 void Limpa(std::initializer_list<unsigned> ids);  // every occurrence of each
 
 int Resultado();                               // of the last exchange, field 1009: 0 approved; 255 when it is no number
-bool PresetaRecusa(const std::string& texto);  // refused with this text, unless a later step says otherwise; false
+bool PresetaRecusa(const std::string& texto);  // FF with this text, unless a later step says otherwise; false
 bool PresetaRecusa(int mensagem);              // of the table
 bool PresetaRecusa();                          // "Finalizado pelo Operador"
 void EnviaArquivoErroPDV(int codigo, const std::string& texto);    // answers the POS; 255 is the usual code

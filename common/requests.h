@@ -56,11 +56,13 @@ enum FuncaoADM {  // the parameter of ExecutaFuncaoADM. Some modules have furthe
 enum TipoVenda {  // KALVOR_TIPO_VENDA
   kVendaCredito,
   kVendaDebito,
-  kVendaPrivateLabel = 4,
+  kVendaCreditoEmConta,  // on the account at the bank whose correspondent the shop is
+  kVendaDebitoEmConta,
+  kVendaPrivateLabel,
   kVendaCheque,
   kVendaDebitoFrota,  // fuel and other products
   kVendaCreditoFrota,
-  kVendaCreditoNoBanco = 10,  // a bill is paid, and the card is one that the bank's own host takes
+  kVendaCreditoNoBanco = 10,  // a bill, an account or a top-up, with a card that the bank's own host takes
   kVendaDebitoNoBanco,
   kVendaCreditoFininvest,
   kVendaDebitoFininvest,

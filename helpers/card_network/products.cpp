@@ -51,7 +51,8 @@ static bool Habilitado(int tipo) {
 static Produtos Oferecidos(const Produtos& todos, bool filtro) {
   auto venda = TipoDeVenda();
   bool credito = venda == kVendaCredito || venda == kVendaCreditoNoBanco || venda == kVendaCreditoFininvest,
-       debito = venda == kVendaDebito || venda == 3 || venda == kVendaDebitoNoBanco || venda == kVendaDebitoFininvest;
+       debito = venda == kVendaDebito || venda == kVendaDebitoEmConta || venda == kVendaDebitoNoBanco ||
+                venda == kVendaDebitoFininvest;
   Produtos produtos;
   std::ranges::copy_if(todos, std::back_inserter(produtos), [&](auto& produto) {
     int tipo = TipoDe(produto);

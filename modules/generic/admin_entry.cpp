@@ -5,11 +5,11 @@
 
 namespace generico {
 
-struct Funcao {  // with a code of its own
+struct TelaADM {  // a function with a code of its own
   int codigo;
   Tela* tela;
 };
-constexpr Funcao kFuncoes[] = {{kFuncaoReimprime, FrmReimpressao_Trn}, {31, AtivaCartoesGiftADM}, {57, FrmCons_Adesao},
+constexpr TelaADM kFuncoes[] = {{kFuncaoReimprime, FrmReimpressao_Trn}, {31, AtivaCartoesGiftADM}, {57, FrmCons_Adesao},
     {59, FrmWayUp_ConsultaProspeccaoPortador}, {60, FrmCancAdesao}};
 
 struct Cartoes {
@@ -41,7 +41,7 @@ static void Administra(const Cartoes& cartoes) {
 void ExecutaADM(int codigo) {
   if (FuelControl()) TrataServico5TipoVenda();
   if (Numero(VerificaServico5String("TCARTAO:"), 0) == 9) Grava(KALVOR_TIPO_CARTAO_CREDITO, "09");
-  if (auto f = std::ranges::find(kFuncoes, codigo, &Funcao::codigo); f != std::end(kFuncoes))
+  if (auto f = std::ranges::find(kFuncoes, codigo, &TelaADM::codigo); f != std::end(kFuncoes))
     return void(f->tela(nullptr));
   auto tipo = TipoDeVenda();
   if (VerificaServico4("25") && tipo == kVendaCredito && LeCampo(DORSEL_COMANDO) == "CVCP")

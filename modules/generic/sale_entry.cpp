@@ -109,7 +109,7 @@ void AgregaBinAoCPF() {
   bool porCPF = LeCampo(DORSEL_IDENTIFICADO_POR_DOCUMENTO) == "1" && NumeroDe(DORSEL_REDE_DESTINO) == 174;
   if (porCPF && !bin.empty() && !cartao.empty()) Grava(KALVOR_CARTAO, bin.substr(0, 6) + cartao);
 }
-static long long TipoPedido() {
+static long long TipoDeVendaNumerico() {
   constexpr auto kNenhum = std::numeric_limits<long long>::min();
   auto tipo = NumeroDe(KALVOR_TIPO_VENDA, kNenhum);
   if (tipo == kNenhum) throw std::invalid_argument("the kind of sale is no number");
@@ -129,7 +129,7 @@ void Vende() {
   if (LeCampo(KALVOR_TIPO_VENDA).empty()) return NegaPedido(327);
   if (!ConferePedido()) return;
 
-  auto tipo = TipoPedido();
+  auto tipo = TipoDeVendaNumerico();
   if (VerificaServico4("25") && tipo == kVendaCredito && LeCampo(DORSEL_COMANDO) == "CVCP")
     return void(FrmVenda_CreditoProduto(nullptr));
   AgregaBinAoCPF();

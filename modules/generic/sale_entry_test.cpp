@@ -150,7 +150,7 @@ TEST_F(SaleEntryTest, APreAuthorisationOfProductsComparesTheirValue) {
 }
 
 TEST_F(SaleEntryTest, AdministrationKnowsTheCardToo) {
-  constexpr int kReimpressao = 2, kSeguro = 60;
+  constexpr int kSeguro = 60;
   const struct {
     int codigo;
     Campos campos;
@@ -170,7 +170,7 @@ TEST_F(SaleEntryTest, AdministrationKnowsTheCardToo) {
       {0, {{kTipo, 0}, {KALVOR_REDE_DESTINO, "0280"}}, "FrmKredilig_Adm"},
       {0, {{kTipo, 7}}, ""},
       {kFuncaoCancela, {{kTipo, 0}, {KALVOR_SERVICO_5, "FUELCTRL:1;TCARTAO:7"}}, "FrmCrdFuelCtrl_Cnc", 801},
-      {kReimpressao, {{kTipo, 0}}, "FrmReimpressao_Trn", 801},
+      {kFuncaoReimprime, {{kTipo, 0}}, "FrmReimpressao_Trn", 801},
       {kSeguro, {}, "FrmCancAdesao", 801},
   };
   for (auto& c : cases) {

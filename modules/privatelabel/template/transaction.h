@@ -7,7 +7,6 @@
 namespace privatelabel {
 using namespace modelo;
 
-
 struct TFrmTrn_Mod : modelo::TFrmTrn_Mod<TFrmMod> {
   TFrmTrn_Mod() { edValor.reabre = true; }
   bool GravaCamposKalvor() override;
@@ -18,7 +17,9 @@ struct ItemDoHost {  // "CPLANO:00012" in an occurrence of KALVOR_TEXTO_MODULO; 
   unsigned ocorrencia = 0;
   int zeros = 0;  // in front, up to this length
 };
-// An edit whose value the host may want as an item. While it is empty, its field stays as it is.
+// An edit whose value the host may want as an item. While it is empty, its field stays as it is. The operator may
+// correct what the POS sent, unless the form sets `reabre` to false; of the rules soPositivo, zeros and reabre do
+// nothing.
 //   Dado edVoucher{pnCaptura, {.campo = DORSEL_CODIGO_PLANO, .rotulo = 1348, .maximo = 7, .vazio = 1350}};
 struct Dado : Corrigivel<> {
   Dado(Panel& painel, const Regras& regras, const ItemDoHost& item = {}) : Corrigivel(painel, regras), item(item) {}

@@ -21,27 +21,30 @@ class TFrmCnc_Mnu : public TFrmMnu_Mod {
         {"Débito"_w, &TFrmCnc_Mnu::Debito, permite.Sim(26)},
         {fininvest ? "Múltiplas Formas"_w : "", FrmCVC_MFP, daCarga[8] != '0'},
         {"Déb "_w + NomeDoBanco(), &TFrmCnc_Mnu::DebitoEmConta, naConta(28, 61)},
-        {"Créd "_w + NomeDoBanco(), [this] { ComCartaoDaConta("2", FrmPagtoCreditoContaCB_Cnc); }, naConta(29, 62)}};
+        {"Créd "_w + NomeDoBanco(), [this] { ComCartaoDaConta(kVendaCreditoEmConta, FrmPagtoCreditoContaCB_Cnc); },
+            naConta(29, 62)}};
   }
 
  private:
-  void ComCartao(const char* tipoVenda, Tela* tela) {
+  void ComCartao(TipoVenda tipoVenda, Tela* tela) {
     Grava(KALVOR_TIPO_VENDA, tipoVenda);
     if (ConsultaCartao(noModulo)) tela(this);
   }
-  void ComCartaoDaConta(const char* tipoVenda, Tela* tela) {
+  void ComCartaoDaConta(TipoVenda tipoVenda, Tela* tela) {
     if (VerificaPinpadCBNaoBranduHabilitado(modulo.h.Rede(ServicoHzinho_Pagamento)) || Encerra())
       ComCartao(tipoVenda, tela);
   }
-  void Credito() { ComCartao("0", noModulo ? FrmGen_Cnc : PagamentoPelaRede() ? FrmCrdRede_Cnc : FrmCrd_Cnc); }
+  void Credito() {
+    ComCartao(kVendaCredito, noModulo ? FrmGen_Cnc : PagamentoPelaRede() ? FrmCrdRede_Cnc : FrmCrd_Cnc);
+  }
   void Debito() {
-    if (fininvest) return ComCartao("1", noModulo ? FrmGenFin_Cnc : FrmDeb_CFN);
-    ComCartao("1", noModulo ? FrmGen_Cnc : PagamentoPelaRede() ? FrmDebRede_Cnc : FrmDeb_Cnc);
+    if (fininvest) return ComCartao(kVendaDebito, noModulo ? FrmGenFin_Cnc : FrmDeb_CFN);
+    ComCartao(kVendaDebito, noModulo ? FrmGen_Cnc : PagamentoPelaRede() ? FrmDebRede_Cnc : FrmDeb_Cnc);
   }
   void DebitoEmConta() {
     TrataVersaoTrvnCB();
     if (modulo.h.Rede(ServicoHzinho_Informacoes_Gerais_CB) != kRedeDoPinpadCB || !VersaoComChip())
-      ComCartaoDaConta("1", FrmPagtoDebitoContaCB_Cnc);
+      ComCartaoDaConta(kVendaDebito, FrmPagtoDebitoContaCB_Cnc);
     else if (LeCartaoDaContaCB(*this))
       FrmPagtoDebitoContaCB_Cnc(this);
     LargaPinpadCB();
