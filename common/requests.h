@@ -56,8 +56,8 @@ enum FuncaoADM {  // the parameter of ExecutaFuncaoADM. Some modules have furthe
 enum TipoVenda {  // KALVOR_TIPO_VENDA
   kVendaCredito,
   kVendaDebito,
-  kVendaCreditoEmConta,  // on the account at the bank whose correspondent the shop is
-  kVendaDebitoEmConta,
+  kVendaCreditoEmConta,  // only its cancellation: the payment is kVendaCreditoNoBanco
+  kVendaDebitoEmConta,   // nobody here: paid as kVendaDebitoNoBanco, cancelled as kVendaDebito
   kVendaPrivateLabel,
   kVendaCheque,
   kVendaDebitoFrota,  // fuel and other products
