@@ -69,7 +69,7 @@ static bool Exchanges(const TDescritorTransacao& message, ui::Label* label) {
   }
   return result == 0;
 }
-static int Fails() {
+static int PresetFailure() {
   Limpa({KALVOR_SERVICO_D, KALVOR_SERVICO_V, KALVOR_SERVICO_RESPOSTA});
   if (Resultado() == 0) Grava(DORSEL_STATUS_TRANSACAO, "FF");
   if (Trim(LeCampo(DORSEL_MENSAGEM_OPERADOR)).empty()) Grava(DORSEL_MENSAGEM_OPERADOR, Msg(801));
@@ -82,11 +82,11 @@ int AutorizaTransacao(const TDescritorTransacao& message, ui::Label* lbMensagem)
   if (!exchange) {
     GravaAudit(0, "AutorizaTransacao: outra transacao espera a resposta");
     Grava(DORSEL_STATUS_TRANSACAO, "FF");
-    return Fails();
+    return PresetFailure();
   }
   Show(lbMensagem, Msg(43));
   ui::Application.ProcessMessages();
-  return OpensTerminal() && Exchanges(message, lbMensagem) ? Resultado() : Fails();
+  return OpensTerminal() && Exchanges(message, lbMensagem) ? Resultado() : PresetFailure();
 }
 
 // ---- checks of the acquirers' modules

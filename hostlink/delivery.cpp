@@ -34,7 +34,7 @@ void Delivery::LeaveAlone(const Transaction& transaction) {
 void Delivery::Send(const Exchange& next) {
   auto notice = NoticeOf(next.debt);
   auto& transaction = notice.transactions.at(next.transaction);
-  journals_.Mend();  // what is still in doubt here must not be settled there
+  journals_.WriteDoubtful();  // what is still in doubt here must not be settled there
   char number[9];
   std::snprintf(number, sizeof number, "%08X", unsigned(transaction.number));
   Header header{Kind::Complete, notice.code, journals_.NextNumber(), transaction.store, transaction.terminal};

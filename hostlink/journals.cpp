@@ -212,7 +212,7 @@ void Journals::Write(File<T>& file) {
 }
 template <class T>
 void Journals::Change(File<T>& file, T value) {
-  Mend();
+  WriteDoubtful();
   auto before = std::exchange(file.value, std::move(value));
   file.inDoubt = true;
   try {
@@ -228,7 +228,7 @@ void Journals::Drop(File<T>& file, Outcome outcome) {
   file.value.reset();
   file.inDoubt = true;
   if (outcome == Outcome::Refused) PutAside(file.name, ".rej");
-  Mend();
+  WriteDoubtful();
 }
 void Journals::Set(Ring ring) { Change(ring_, std::move(ring)); }
 void Journals::SetUndo(int address, Undo undo) { Change(undos_[std::size_t(address)], std::move(undo)); }
@@ -240,7 +240,7 @@ void Journals::PutAside(const std::string& name, const char* ending) {
   disk_.Rename(folder_ + name, folder_ + name.substr(0, name.find('.')) + ending);
 }
 
-void Journals::Mend() {
+void Journals::WriteDoubtful() {
   auto mend = [this](auto& file) {
     if (file.inDoubt) Write(file);
   };

@@ -103,7 +103,7 @@ class Journals {
 
   void MarkReplied(int address) { undos_[std::size_t(address)].value->replied = true; }
 
-  void Mend();  // puts right what the disk refused
+  void WriteDoubtful();  // puts right what the disk refused
 
   // Of the next message. None comes twice, whatever happens to the process or to the files.
   std::uint32_t NextNumber();

@@ -16,17 +16,17 @@ namespace hostlink {
 
 // ---- amounts
 
-constexpr unsigned kOfAnAmount = 2;
+constexpr unsigned kAmountDecimals = 2;
 
 unsigned PriceDecimals(std::string_view request) {
   auto text = ValueOf(request, LineOfField(DORSEL_EXPOENTE_VALOR_UNITARIO, 0));
   unsigned decimals = 0;
   std::from_chars(text.data(), text.data() + text.size(), decimals);
-  return std::clamp(decimals, kOfAnAmount, 9u);
+  return std::clamp(decimals, kAmountDecimals, 9u);
 }
 static bool IsPlainAmount(unsigned id, unsigned priceDecimals) {
-  if (id == DORSEL_PRODUTO_VALOR) return priceDecimals == kOfAnAmount;  // it may hold a price too
-  return IsAmount(id) || id == DORSEL_VALOR_PAGO;                       // of a cheque. In answers it may be a letter
+  if (id == DORSEL_PRODUTO_VALOR) return priceDecimals == kAmountDecimals;  // it may hold a price too
+  return IsAmount(id) || id == DORSEL_VALOR_PAGO;  // of a cheque. In answers it may be a letter
 }
 static bool IsClear(unsigned id, std::string_view value) {
   constexpr std::ptrdiff_t kMostDigits = 12;  // as the host takes them
@@ -49,8 +49,8 @@ std::string FieldValue(unsigned id, std::string_view value, unsigned priceDecima
   std::string text(value);
   if (IsPlainAmount(id, priceDecimals)) return TidyAmount(value).value_or(text);
   if (id == DORSEL_PRODUTO_PRECO) return Filled(text, priceDecimals);
-  if (id == DORSEL_LITROS) return Filled(text, kOfAnAmount);  // hosts take them as digits alone, too
-  return IsAmount(id) ? Filled(text, kOfAnAmount) : text;
+  if (id == DORSEL_LITROS) return Filled(text, kAmountDecimals);  // hosts take them as digits alone, too
+  return IsAmount(id) ? Filled(text, kAmountDecimals) : text;
 }
 
 // ---- lists

@@ -17,7 +17,7 @@ static constexpr int kNoAnswer = -5, kNoSale = -101, kBusy = -106, kNotKept = -2
 
 // Around every step that may fail. What was left in doubt comes first: nothing is sent, told or written before it.
 template <class Work>
-int Settlement::Do(int failure, Work work) {
+int Settlement::Guarded(int failure, Work work) {
   if (!started_) return failure;
   if (busy_) return kBusy;
   struct Mark {
@@ -26,7 +26,7 @@ int Settlement::Do(int failure, Work work) {
   } mark{busy_};
   busy_ = true;
   try {
-    Mend();
+    ResolveDoubts();
     int result = work();
     DropReceipts();
     return result;
@@ -35,14 +35,14 @@ int Settlement::Do(int failure, Work work) {
     return failure;
   }
 }
-void Settlement::Mend() {
-  journals_.Mend();
+void Settlement::ResolveDoubts() {
+  journals_.WriteDoubtful();
   if (unread_) Withdraw();
 }
 
 std::uint32_t Settlement::NextNumber() {
   std::uint32_t number = 0;
-  Do(kNotKept, [&] { return number = journals_.NextNumber(), 0; });
+  Guarded(kNotKept, [&] { return number = journals_.NextNumber(), 0; });
   return number;
 }
 
@@ -73,7 +73,7 @@ template <class Which>
 int Settlement::Undo(Which which) {
   if (busy_) return kBusy;
   auto debts = Abandon(which);
-  return Do(kOwed, [&] { return Deliver(debts) ? 0 : kOwed; });
+  return Guarded(kOwed, [&] { return Deliver(debts) ? 0 : kOwed; });
 }
 // Each is tried once; true when the host has heard of all.
 bool Settlement::Deliver(const std::vector<Debt>& debts) {
@@ -114,7 +114,7 @@ void Settlement::Answered(bool approved) {
 // ---- a journalled message
 
 int Settlement::KeepEarlier() {
-  return Do(kNotKept, [&] {
+  return Guarded(kNotKept, [&] {
     if (auto* open = OpenSale(); open && open->held && open->approved)
       KeepOpen();
     else if (open)
@@ -124,7 +124,7 @@ int Settlement::KeepEarlier() {
 }
 
 int Settlement::Open(const Transaction& transaction) {
-  return Do(kNotKept, [&] {
+  return Guarded(kNotKept, [&] {
     int address = transaction.address;
     if (OpenSale()) throw std::logic_error("a sale is open");
     if (journals_.undo(address) && !delivery_.Deliver({Debt::OfUndo, address}, true)) return kNoLink;  // S3
@@ -159,7 +159,7 @@ void Settlement::Replied(bool held, bool approved) {
 
 void Settlement::NotReplied() {
   auto debts = Abandon(kOpenOne);
-  Do(0, [&] {
+  Guarded(0, [&] {
     for (auto& debt : debts) delivery_.Begin(debt);  // not for long: the POS is not to wait for a silent host once more
     return 0;
   });
@@ -237,7 +237,7 @@ static std::string TemporaryEnding(int number) {
 int Settlement::Approve(const std::string& file, const Text& text, std::string& reference) {
   reference.clear();
   bool sold = !sales_.empty();
-  int result = Do(kNoAnswer, [&] {
+  int result = Guarded(kNoAnswer, [&] {
     Deliver(Abandon([](auto& sale) { return !sale.held; }));  // nobody has waited for its reply
     if (NothingSold()) throw std::runtime_error("nothing is sold");
     return sales_.empty() ? Publish(file, text) : ApproveSales(file, text, reference);
@@ -329,10 +329,10 @@ int Settlement::Refuse(const std::string& file, const Text& text) {
   return Place(file, text);
 }
 int Settlement::Place(const std::string& file, const Text& text) {
-  return Do(kNoAnswer, [&] { return Publish(file, text); });
+  return Guarded(kNoAnswer, [&] { return Publish(file, text); });
 }
 int Settlement::Keep() {
-  return Do(kNotKept, [&] {
+  return Guarded(kNotKept, [&] {
     if (auto* open = OpenSale(); open && open->held) KeepOpen();
     return 0;
   });
@@ -374,9 +374,9 @@ int Settlement::Finish(bool confirm, const std::string& reference) {
   if (busy_) return kBusy;
   auto* sale = SaleOf(reference);
   if (!sale || (confirm && !sale->held)) return kNoSale;
-  if (confirm) return Do(kNotKept, [&] { return Confirm(*sale); });
+  if (confirm) return Guarded(kNotKept, [&] { return Confirm(*sale); });
   auto debts = Abandon([number = sale->number](auto& other) { return other.number == number; });
-  return Do(kOwed, [&] {
+  return Guarded(kOwed, [&] {
     try {
       NoteData(debts[0]);
     } catch (const std::exception& fault) {
@@ -418,7 +418,7 @@ void Settlement::Forget() {
 // ---- the POS's word
 
 int Settlement::Word(bool confirm, const std::string& references, const std::function<void()>& status) {
-  return Do(kNotKept, [&] {
+  return Guarded(kNotKept, [&] {
     bool accepted = true;
     std::vector<Debt> decided;
     for (std::size_t from = 0; from <= references.size();) {
@@ -476,7 +476,7 @@ bool Settlement::OfThisBoot(int slot) const {
 }
 
 bool Settlement::TakeBack(const std::string& file) {
-  return Do(kNoAnswer, [&] { return ClearPlace(file), 0; }) == 0;
+  return Guarded(kNoAnswer, [&] { return ClearPlace(file), 0; }) == 0;
 }
 // Also before each answer: it must not take the place of one that says "approved" and was never read.
 void Settlement::ClearPlace(const std::string& file) {
@@ -575,7 +575,7 @@ std::vector<Debt> Settlement::Owed() const {
 }
 
 void Settlement::DeliverOwed() {
-  Do(0, [&] {
+  Guarded(0, [&] {
     for (auto& debt : Owed())
       if (!delivery_.LeftAlone(debt)) delivery_.Begin(debt);
     return 0;
@@ -583,7 +583,7 @@ void Settlement::DeliverOwed() {
 }
 void Settlement::IdleStep() {
   if (surroundings_.Time() < idleAgain_) return;
-  int result = Do(kNotKept, [&] { return delivery_.Step(Owed()), 0; });
+  int result = Guarded(kNotKept, [&] { return delivery_.Step(Owed()), 0; });
   if (result == kNotKept) idleAgain_ = surroundings_.Time() + std::chrono::minutes(1);  // the disk refuses
 }
 

@@ -143,8 +143,8 @@ class Settlement {
   };
 
   template <class Work>
-  int Do(int failure, Work work);
-  void Mend();
+  int Guarded(int failure, Work work);
+  void ResolveDoubts();
   void Report(const std::exception& fault) { surroundings_.Audit('4', fault.what()); }
   std::string Data();
 

@@ -18,7 +18,7 @@ constexpr Especial kEspeciais[] = {
     {"TrnCombustivel.ini", 1341, 1332},
     {"TrnGift.ini", 2010, 2011},
 };
-static const Especial& Do(TipoEspecial tipo) { return kEspeciais[tipo - 1]; }
+static const Especial& EspecialDe(TipoEspecial tipo) { return kEspeciais[tipo - 1]; }
 
 // The sale runs again after a read error: the pinpad is prepared for its card, and the choice that was made for it
 // holds. Otherwise another network would charge the card.
@@ -30,13 +30,13 @@ static bool PreparaRedeEspecial(TipoEspecial tipo, const std::string& secao) {
     if (requisicao.ModoMenuCancela == Requisicao::kOutrasFuncoes) requisicao.ModoMenuCancela = Requisicao::kAdmGift;
     Grava(KALVOR_MENU_GIFT, "1");
   }
-  IniFile redes(Do(tipo).arquivo);
+  IniFile redes(EspecialDe(tipo).arquivo);
   bool digitado = redes.Flag(secao, "PermiteCartaoDigitado"), magnetico = redes.Flag(secao, "PermiteCartaoMagnetico");
   requisicao.PermiteCodigoBarras = redes.Flag(secao, "PermiteCodigoBarras");
   Limpa({KALVOR_SO_CARTAO_DIGITADO});
   if (digitado && !magnetico) Grava(KALVOR_SO_CARTAO_DIGITADO, "1");
   if (!VendaRepetida()) Grava(KALVOR_USA_LIB_EMV, redes.Flag(secao, "UtilizaLibEmv") ? "1" : "0");
-  return (!digitado && !magnetico) || LerCartao(Msg(Do(tipo).titulo), digitado) == 0;
+  return (!digitado && !magnetico) || LerCartao(Msg(EspecialDe(tipo).titulo), digitado) == 0;
 }
 
 namespace {
@@ -51,8 +51,8 @@ class TFrmTrnEspeciais : public TFrmMenu {
 
   int Executa(TipoEspecial tipo, std::size_t escolhida) {  // 0: the operator chooses
     tipo_ = tipo;
-    secoes_ = {Msg(Do(tipo).palavra) + " " + Msg(1709)};
-    IniFile redes(Do(tipo).arquivo), habilitadas("ClienteTrn.ini");
+    secoes_ = {Msg(EspecialDe(tipo).palavra) + " " + Msg(1709)};
+    IniFile redes(EspecialDe(tipo).arquivo), habilitadas("ClienteTrn.ini");
     for (auto& secao : redes.Sections())
       if (secoes_.size() < kOpcoes && habilitadas.Flag("RedesEspeciais", secao)) secoes_.push_back(secao);
     if (secoes_.size() == 1) return kNenhumaEspecial;
@@ -71,7 +71,7 @@ class TFrmTrnEspeciais : public TFrmMenu {
 
   void FormShow() override {
     TFrmMenu::FormShow();
-    lbTitulo.Caption = Msg(Do(tipo_).titulo);
+    lbTitulo.Caption = Msg(EspecialDe(tipo_).titulo);
   }
 
  private:

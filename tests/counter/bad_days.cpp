@@ -42,12 +42,14 @@ static void AddHost(const Visit& good, std::vector<Day>& days) {
 // part, and of a message with a general code nobody here knows what it is for. All else is paid whole or not at all.
 static Day::Heard OfAPart(const Case& c, const Message& message) {
   auto code = " " + message.name.substr(0, message.name.find(':')) + " ";
-  bool ofEarlier = Holds(c.request, " 012-000=") && code != " 18 ";  // which confirms a pre-authorisation
-  bool cancels = c.request.starts_with("CNC") || ofEarlier || Holds(" 35 54 55 65 74 ", code);
-  return cancels ? Day::kSuccess : Holds(" 18 32 34 36 37 38 40 56 80 240 247 ", code) ? Day::kEither : Day::kFailure;
+  bool ofEarlier = Contains(c.request, " 012-000=") && code != " 18 ";  // which confirms a pre-authorisation
+  bool cancels = c.request.starts_with("CNC") || ofEarlier || Contains(" 35 54 55 65 74 ", code);
+  return cancels                                                  ? Day::kSuccess
+         : Contains(" 18 32 34 36 37 38 40 56 80 240 247 ", code) ? Day::kEither
+                                                                  : Day::kFailure;
 }
 static void AddParts(const Case& c, const Visit& good, std::vector<Day>& days) {
-  if (!good.Success() || Holds(c.host, "record Q 010")) return;
+  if (!good.Success() || Contains(c.host, "record Q 010")) return;
   for (auto& message : good.messages) {
     if (!HoldsAsTold(good, message)) continue;
     Day day{.name = message.name + " approves a part", .host = message.name + " record Q 01000000000000" + kPart};
@@ -77,7 +79,7 @@ static void AddPinpad(const Case& c, const Visit& good, std::vector<Day>& days) 
   for (auto& operation : good.operations) {
     auto kind = Split(Replaced(operation, "segundo ", ""), ":")[0];
     for (auto& [operations, name, how] : kMishaps) {
-      if (!Holds(operations, " " + kind + " ")) continue;
+      if (!Contains(operations, " " + kind + " ")) continue;
       bool readAgain = kind + name == "chip1 error";
       days.push_back({.name = operation + name,
           .pinpad = Spoilt(c.pinpad, operation, how),
@@ -117,7 +119,7 @@ static void AddPos(const Case& c, const Visit& good, std::vector<Day>& days) {
 static std::string WithGap(const std::string& request) {
   auto line = [](int item) { return "-" + PreencherZerosEsquerda(std::to_string(item), 3) + "="; };
   int last = 0;
-  while (Holds(request, line(last + 1))) ++last;
+  while (Contains(request, line(last + 1))) ++last;
   return last > 0 ? Replaced(request, line(last), line(last + 1)) : request;
 }
 // A stripe in the place of a chip, or the other way round
@@ -125,15 +127,15 @@ static std::string WithOtherCard(const std::string& script) {
   constexpr auto kStripe = " tipo=00";
   auto lines = PinpadScript(script);
   for (auto& line : lines)
-    if (line.starts_with("cartao")) line = Holds(line, kStripe) ? Replaced(line, kStripe, "") : line + kStripe;
+    if (line.starts_with("cartao")) line = Contains(line, kStripe) ? Replaced(line, kStripe, "") : line + kStripe;
   return Joined(lines);
 }
 
 static void AddTwins(const Case& c, const Visit& good, std::vector<Day>& days) {
   if (auto request = WithGap(c.request); request != c.request)
     days.push_back({.name = "gap in the lists", .request = request, .heard = Day::kSame});
-  bool read = std::ranges::any_of(good.operations, [](auto& operation) { return Holds(operation, "cartao:"); });
-  if (!read || Holds(c.pinpad, "chip")) return;                    // one that is about the chip's word
+  bool read = std::ranges::any_of(good.operations, [](auto& operation) { return Contains(operation, "cartao:"); });
+  if (!read || Contains(c.pinpad, "chip")) return;                 // one that is about the chip's word
   Day wantsPin{.name = "PIN wanted", .host = "21 field 10148 1"};  // a chip may ask for it by itself
   days.push_back({.name = "other card",
       .host = wantsPin.host,
@@ -146,7 +148,7 @@ std::vector<Day> BadDaysOf(const Case& c, const Visit& good) {
   std::vector<Day> days;
   AddHost(good, days);
   AddParts(c, good, days);
-  if (good.Success() && !HoldsAny(good) && !Holds(c.request, "003-000="))
+  if (good.Success() && !HoldsAny(good) && !Contains(c.request, "003-000="))
     days.push_back({.name = "with an amount", .request = Trim(c.request) + " 003-000=90,00", .heard = Day::kEither});
   AddPinpad(c, good, days);
   AddOperator(good, days);

@@ -39,7 +39,7 @@ static Control* ButtonWith(const std::string& caption) {
   for (auto* c : TopForm()->TabOrder()) {
     if (!dynamic_cast<Button*>(c)) continue;
     if (CaptionOf(*c).ends_with(caption)) return c;
-    if (!found && Holds(CaptionOf(*c), caption)) found = c;
+    if (!found && Contains(CaptionOf(*c), caption)) found = c;
   }
   return found;
 }
@@ -47,7 +47,7 @@ static std::optional<Input> ItemWith(const std::string& text) {
   for (auto* c : TopForm()->TabOrder())
     if (auto* list = dynamic_cast<ComboBox*>(c))
       for (std::size_t i = 0; i < list->Items.size(); ++i)
-        if (Holds(list->Items[i].Text, text)) return Input{.control = c, .place = int(i)};
+        if (Contains(list->Items[i].Text, text)) return Input{.control = c, .place = int(i)};
   return {};
 }
 static void Leave(int answer) {
@@ -75,7 +75,7 @@ Clerk::Clerk(const std::string& steps, const Day& day) : day_(day), whims_(day.t
     auto step = Replaced(line, "\r", "\\r");
     if (verb == "digita")
       for (char key : Keys(what)) acts_.push_back({verb, {key}, step});
-    else if (Holds(" clica escolhe ve sem responde sim nao ", " " + verb + " "))
+    else if (Contains(" clica escolhe ve sem responde sim nao ", " " + verb + " "))
       acts_.push_back({verb, what, step});
     else
       EndDay("no such step: " + step);
@@ -94,9 +94,9 @@ std::function<void()> Clerk::Fit(Act& act) const {
   }
   if (auto* found = verb == "clica" ? ButtonWith(what) : nullptr) return button = what, push({.control = found});
   if (auto item = verb == "escolhe" ? ItemWith(what) : std::nullopt) return push(*item);
-  if ((verb == "ve" || verb == "sem") && Holds(Operator::Screen(), what) == (verb == "ve")) return [] {};
+  if ((verb == "ve" || verb == "sem") && Contains(Operator::Screen(), what) == (verb == "ve")) return [] {};
   int result = verb == "responde" ? mrOk : verb == "sim" ? mrYes : verb == "nao" ? mrNo : mrNone;
-  if (result != mrNone && box && box->btNo.Visible == (result != mrOk) && Holds(box->lbText.Caption, what))
+  if (result != mrNone && box && box->btNo.Visible == (result != mrOk) && Contains(box->lbText.Caption, what))
     return [=] { box->ModalResult = result; };
   return nullptr;
 }

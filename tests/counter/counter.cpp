@@ -119,7 +119,7 @@ std::string Faults(const Case& c, bool badDays) {
     return ToUtf8(!troubled.empty() ? TroubledDays(c, visit, troubled) : badDays ? AllBadDays(c, visit) : "");
   }
   auto faults = "good day of \"" + FromUtf8(c.request) + "\": " + Joined(good.faults);
-  return ToUtf8(Holds(faults, ".expected") ? faults : faults + "  what happened:\n" + Story(good));
+  return ToUtf8(Contains(faults, ".expected") ? faults : faults + "  what happened:\n" + Story(good));
 }
 
 static void Expect(const std::string& faults, std::source_location at) {

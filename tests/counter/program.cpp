@@ -151,7 +151,8 @@ class Program {
     Until([] { return Core::ShownForms().empty() && KalvorRespondida() == 1; });
     answer_ = Take(kAnswerFile);
     if (!answer_.empty()) Note(Event::kAnswer, lastAnswer_ = answer_);
-    if (answer_.empty() && !Holds(" CNF NCN CNFID NCNID ATV ", " " + command_ + " ")) Note(Event::kFault, "no answer");
+    if (answer_.empty() && !Contains(" CNF NCN CNFID NCNID ATV ", " " + command_ + " "))
+      Note(Event::kFault, "no answer");
     if (struck_ && day_.killedAt == kBeforeTheWord) raise(SIGKILL);
   }
   void End(const Case& c) {
@@ -162,7 +163,7 @@ class Program {
       if (!Send(RequestFile(word + " 027-000=" + reference))) Note(Event::kFault, word + " is not taken");
     }
     auto limit = std::chrono::steady_clock::now() + 3s;  // for an undo that is still on its way
-    while (!owesWord_ && Holds(host_.Ledger(), "open") && std::chrono::steady_clock::now() < limit) {
+    while (!owesWord_ && Contains(host_.Ledger(), "open") && std::chrono::steady_clock::now() < limit) {
       Application.Sleep(300);
       std::this_thread::sleep_for(10ms);
     }

@@ -86,7 +86,8 @@ static std::string Cents(const Visit& visit, const std::string& line) {  // empt
 static void CompareBooks(const Case& c, const Day& day, const Visit& visit, Lines& faults) {
   if (!visit.Success() && !visit.Line("027-000").empty()) faults.push_back("a refusal with a reference");
   auto told = Cents(visit, "003-000");
-  bool known = c.request.starts_with("CHQ") || Holds(c.host, told);  // that of a cheque, or one that the host has named
+  bool known =
+      c.request.starts_with("CHQ") || Contains(c.host, told);  // that of a cheque, or one that the host has named
   if (visit.Success() && !told.empty() && !known && !HoldsAny(visit))
     faults.push_back("the POS is told an amount, 003-000 = " + visit.Line("003-000") + ", and the host holds nothing");
   if (c.word.empty() && visit.Success()) return;
@@ -140,7 +141,7 @@ void ComparePart(const Visit& visit, Lines& faults) {
 static Lines WhatHostAndPosGet(const Visit& visit, bool otherCard) {
   Lines messages, answer;
   for (auto& [name, text, held, afterAnswer, state] : visit.messages)
-    messages.push_back(otherCard ? name + (held ? " held" : "") + (Holds(text, "<pin") ? " with a PIN" : "") : text);
+    messages.push_back(otherCard ? name + (held ? " held" : "") + (Contains(text, "<pin") ? " with a PIN" : "") : text);
   for (auto& line : Split(visit.answer))  // an item may come back on another line
     if (otherCard ? line.starts_with("003-") || line.starts_with("009-") : !line.starts_with("027-"))
       answer.push_back(line.substr(0, 3) + line.substr(std::min<std::size_t>(line.size(), 7)));
@@ -181,7 +182,7 @@ static void SearchSecrets(const Case& c, Report& report) {
   for (auto& [place, content] : Places(c, report))
     for (auto& [name, value] : secrets) {
       auto found = name + " in " + place;
-      if (Holds(content, value) && std::ranges::none_of(belongs, [&](auto& b) { return Matches(b, found); }))
+      if (Contains(content, value) && std::ranges::none_of(belongs, [&](auto& b) { return Matches(b, found); }))
         report.faults.push_back("a secret is given away: \"" + found + "\" (see .belongs)");
     }
 }
@@ -198,7 +199,7 @@ void Judge(const Case& c, const Day& day, Report& report) {
     for (auto& fault : own) faults.push_back((earlier ? Formata("earlier customer %d: ", {i + 1}) : "") + fault);
   }
   auto errors = day.trouble ? "" : Get("Erros/Erros.log");  // what is damaged may be reported there
-  if (c.error.empty() ? !errors.empty() : day.IsGood() && !Holds(errors, FromUtf8(c.error)))
+  if (c.error.empty() ? !errors.empty() : day.IsGood() && !Contains(errors, FromUtf8(c.error)))
     faults.push_back("the error log holds: " + errors);
   if (ranThrough) SearchSecrets(c, report);
 }

@@ -92,7 +92,7 @@ Lines PinpadScript(const std::string& script) {
   auto isCard = [](auto& line) { return line.starts_with("cartao"); };
   if (std::none_of(lines.begin(), std::ranges::find(lines, "[segundo]"), isCard)) lines.insert(lines.begin(), "cartao");
   for (auto& line : lines)
-    if (isCard(line) && !Holds(line, "retira=")) line = "cartao retira=0" + line.substr(std::strlen("cartao"));
+    if (isCard(line) && !Contains(line, "retira=")) line = "cartao retira=0" + line.substr(std::strlen("cartao"));
   return lines;
 }
 

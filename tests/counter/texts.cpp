@@ -34,7 +34,7 @@ std::string Replaced(std::string text, std::string_view what, std::string_view b
     text.replace(at, what.size(), by);
   return text;
 }
-bool Holds(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
+bool Contains(std::string_view text, std::string_view part) { return text.find(part) != text.npos; }
 
 bool Matches(std::string_view pattern, std::string_view text) {
   constexpr std::string_view kAny = "...";

@@ -13,7 +13,7 @@ Lines Split(std::string_view text, std::string_view at = "\n");
 Lines LinesOf(std::string text);  // of a case: parted by " ; " too, without indentation and empty ones
 std::string Joined(const Lines& lines, const std::string& indent = "");  // each ends with a line feed
 std::string Replaced(std::string text, std::string_view what, std::string_view by);
-bool Holds(std::string_view text, std::string_view part);
+bool Contains(std::string_view text, std::string_view part);
 bool Matches(std::string_view pattern, std::string_view text);  // "..." stands for any characters
 
 bool BeginsWithLineName(std::string_view text);                        // of a POS's file: "003-000"

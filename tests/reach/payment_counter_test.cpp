@@ -64,13 +64,13 @@ static Visit Lived(Case c, const Card& card) {
 static std::string Charged(const Visit& visit) {
   std::string charged;
   for (auto& message : visit.messages)
-    if (message.held && !Holds(" 241 242 247 ", " " + message.text.substr(0, 4))) charged += message.text + "\n";
+    if (message.held && !Contains(" 241 242 247 ", " " + message.text.substr(0, 4))) charged += message.text + "\n";
   return ToUtf8(charged);
 }
 // The answer, without its receipt and the lines that name the card's own sale
 static std::string Told(const Visit& visit) {
   auto lines = Split(visit.answer);
-  std::erase_if(lines, [](auto& line) { return Holds(" 027 029 332 388 ", " " + line.substr(0, 3) + " "); });
+  std::erase_if(lines, [](auto& line) { return Contains(" 027 029 332 388 ", " " + line.substr(0, 3) + " "); });
   return ToUtf8(Joined(lines));
 }
 

@@ -36,7 +36,7 @@ static void ExpectFault(const Case& c, const std::string& day, const std::string
   for (auto& other : days)
     if (other.name != day) others.spared.push_back(other.name);
   auto faults = Faults(others, true);
-  EXPECT_TRUE(faults.starts_with(day == "good" ? "good day" : "bad day \"" + day) && Holds(faults, fault))
+  EXPECT_TRUE(faults.starts_with(day == "good" ? "good day" : "bad day \"" + day) && Contains(faults, fault))
       << c.settings << "\nwanted on " << day << ": " << fault << "\nfound: " << faults;
 }
 
@@ -76,7 +76,7 @@ TEST(Counter, FindsOnADayOfTrouble) {
   for (auto [day, fault, found] : {std::tuple("host 3", "crash at another text", "the program dies"),
            {"host 16", "amount at another text", "the host does not hold the amount 20,00"}}) {
     auto faults = FaultsOn(day, Sale(fault));
-    EXPECT_TRUE(Holds(faults, found)) << faults;
+    EXPECT_TRUE(Contains(faults, found)) << faults;
   }
 }
 
@@ -104,7 +104,7 @@ TEST(Counter, TellsWhatIsWrongWithACase) {
       {with(&Case::survives, "54:1 lost"), "no bad day \"54:1 lost\""},
       {with(&Case::secrets, "SEM VALOR"), "\"SEM VALOR in answer\""},
   };
-  for (auto& [faults, wanted] : cases) EXPECT_TRUE(Holds(faults, wanted)) << wanted << " is not in\n" << faults;
+  for (auto& [faults, wanted] : cases) EXPECT_TRUE(Contains(faults, wanted)) << wanted << " is not in\n" << faults;
 }
 
 TEST(Counter, SetsTheShopUpAsTheCaseSays) {
