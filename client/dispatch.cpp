@@ -20,12 +20,14 @@ static std::string RedeDe(unsigned id) { return PreencherZerosEsquerda(Campo(id)
 // ---- one step for each function code with a case of its own
 
 static void Administra() {
+  constexpr int kListaDeProdutos = 11;
   if (Campo(DORSEL_OPERACAO) != "1") return MostraMenuAdministrativo();
-  ChamaModulo("ADM", RedeDe(DORSEL_CODIGO_REDE), kExecutaGenerico, 11);
+  ChamaModulo("ADM", RedeDe(DORSEL_CODIGO_REDE), kExecutaGenerico, kListaDeProdutos);
 }
 static void ConsultaCheque() {
+  constexpr int kTabelaDeTaxas = 11;
   bool consulta = Campo(DORSEL_OPERACAO) != "0";
-  ChamaModulo("CHQ", "9999", consulta ? kExecutaConsultaCheque : kExecutaGenerico, consulta ? 0 : 11);
+  ChamaModulo("CHQ", "9999", consulta ? kExecutaConsultaCheque : kExecutaGenerico, consulta ? 0 : kTabelaDeTaxas);
 }
 static void Vende() {
   if (!Campo(DORSEL_VALOR_TOTAL).empty()) return MostraVenda();
@@ -122,7 +124,7 @@ static void Encaminha() {
 static void VendeGift() {
   bool rapida = NumeroDe(DORSEL_OPERACAO) == 15 && NumeroDe(DORSEL_REDE_DESTINO) == 42;
   GravaAudit(0, rapida ? "Venda fast Epay GIFT" : "Ativação GIFT"_w);
-  ChamaModulo("GIFT", "9986", kExecutaGenerico, rapida ? 51 : 31);
+  ChamaModulo("GIFT", "9986", kExecutaGenerico, rapida ? kGiftVendePin : kGiftAtiva);
 }
 
 // ---- the table

@@ -53,6 +53,17 @@ enum FuncaoADM {  // the parameter of ExecutaFuncaoADM. Some modules have furthe
   kFuncaoReimprime,
 };
 
+enum FuncaoGift {  // the further ones of the gift module
+  kGiftVende = 28,
+  kGiftAtiva = 31,
+  kGiftCancelaAtivacao = 39,
+  kGiftVendeFastPin,
+  kGiftDevolveFastPin,
+  kGiftCiaGroup = 49,
+  kGiftOGloba,
+  kGiftVendePin,
+};
+
 enum TipoVenda {  // KALVOR_TIPO_VENDA
   kVendaCredito,
   kVendaDebito,

@@ -100,7 +100,7 @@ void TFrmMain::RealizaTransacao(int parametro) {
     chamada = PreAutorizacao();
   } else if (LeCampo(KALVOR_REDE_GIFT) == kMenuVendaGift && (venda == kVendaDebito || venda == kVendaGift) &&
              LeCampo(KALVOR_GRUPO_PAGAMENTO) == "1") {
-    chamada.parametro = 28;
+    chamada.parametro = kGiftVende;
     rede = kModuloGift;
   } else if (Numero(bandeira, 0) != 0) {
     Grava(DORSEL_BANDEIRA, bandeira);

@@ -33,7 +33,9 @@ struct TFrmConfig_Mnu : TFrmMnu_Mod<TFrmMod> {
   void SemOpcao() override { Encerra(_MsgTransacaoNaoHabilitada); }
 
   void RealizaTransacaoMenuConfiguravel(const TBotoes& botao) {
-    constexpr std::pair<int, int> kConsultas[] = {{40, 15}, {41, 16}, {51, 17}};  // by the parameter
+    // By these the gift module tells them apart.
+    constexpr std::pair<int, int> kConsultas[] = {
+        {kGiftVendeFastPin, 15}, {kGiftDevolveFastPin, 16}, {kGiftVendePin, 17}};
     GravaAudit(0, "Entrou em CarregaModulos Transação menu Configurável"_w);
     Grava(KALVOR_TIPO_VENDA, botao.tipoVenda);
     for (auto [parametro, consulta] : kConsultas)

@@ -6,17 +6,6 @@
 
 namespace gift {
 
-enum Parametro {  // besides FuncaoADM
-  kVendaComGift = 28,
-  kAtivacao = 31,
-  kCancelaAtivacao = 39,
-  kVendaFastPin,
-  kRetornoFastPin,
-  kFuncaoCiaGroup = 49,
-  kFuncaoOGloba,
-  kVendaPin,
-};
-
 static void Abre(Tela* tela, bool habilitada = true) {
   if (habilitada)
     tela(nullptr);
@@ -53,8 +42,8 @@ static void Vende(int parametro) {
   if (!Credito() && !Debito()) return NegaPedido(327);
   TrataHabilitaAlteracaoCampoValor();
   if (Credito()) return VendeCredito();
-  if (parametro == kVendaComGift) return VendeComGift();
-  Abre(parametro == kFuncaoOGloba ? FrmDebVistaOGlobaGift : FrmDeb_Mnu);
+  if (parametro == kGiftVende) return VendeComGift();
+  Abre(parametro == kGiftOGloba ? FrmDebVistaOGlobaGift : FrmDeb_Mnu);
 }
 
 // ---- activation
@@ -158,7 +147,7 @@ static void AdministraCartao(int parametro) {
   }
   if (!Debito()) return NegaPedido(327);
   if (parametro == kFuncaoCancela) return CancelaDebito();
-  if (parametro == kFuncaoOGloba) return AdministraOGloba();
+  if (parametro == kGiftOGloba) return AdministraOGloba();
   if (AlgumaHabilitada({66, 68, 71, 80, 74, 75, 76, 83})) return Abre(FrmGift_Mnu);
   PedidoDeCancelamento() ? Abre(FrmDeb_Cnc) : NegaPedido(327);
 }
@@ -167,13 +156,13 @@ static void Administra(int parametro) {
   switch (parametro) {
     case kFuncaoReimprime:
       return Abre(FrmReimpressao_Trn);
-    case kAtivacao:
+    case kGiftAtiva:
       return AtivaDeUmFornecedor();
-    case kCancelaAtivacao:
+    case kGiftCancelaAtivacao:
       return CancelaAtivacao();
-    case kVendaFastPin:
-    case kRetornoFastPin:
-    case kVendaPin:
+    case kGiftVendeFastPin:
+    case kGiftDevolveFastPin:
+    case kGiftVendePin:
       return VendeOuRetornaPin();
   }
   AdministraCartao(parametro);
@@ -199,13 +188,13 @@ static void AtendeParceiro(Rede rede) {  // OGloba's come to the same screens, b
 
 static void Atende(int parametro) {
   switch (parametro) {
-    case kAtivacao:
+    case kGiftAtiva:
       return AtivaDeVariosFornecedores();
-    case kFuncaoCiaGroup:
+    case kGiftCiaGroup:
       return AtendeParceiro(kCiaGroup);
-    case kFuncaoOGloba:
+    case kGiftOGloba:
       return AtendeParceiro(kOGloba);
-    case kVendaPin:
+    case kGiftVendePin:
       Grava(KALVOR_REDE_DESTINO, kEpay);
       return Abre(FrmVendaPinEpay_Deb);
   }
