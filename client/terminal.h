@@ -17,7 +17,8 @@ Abertura TestaAbertura(
     const std::string& terminal, const std::string& empresa, const std::vector<std::string>& enderecos);
 // Before a request: opens the terminal when that is due. False: the fields hold the refusal for the POS.
 bool RealizaAberturaTerminal();
-void AtualizaEstadoPinpad();  // without one, debit sales are open only where the card may be typed
+// Without a pinpad, debit sales are open only where the card may be typed. Then Marlo and Corvel may ask the host.
+void AtualizaEstadoPinpad();
 
 void EncerraPrograma();  // every loop ends; nothing further is to be done
 

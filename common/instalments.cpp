@@ -34,8 +34,8 @@ static bool NoLimite(const std::string& texto, int minimo, int maximo) {
   return parcelas >= MinimoDeParcelas(minimo) && parcelas <= maximo;
 }
 int PegaNumMaxParcelaCDC() { return int(Numero(VerificaServico5String("NCDC:"), MaximoDeParcelas())); }
-bool VerificaNumeroParcelas(const std::string& texto, int tipo) {
-  return NoLimite(texto, tipo == 1 ? 1 : 2, MaximoDeParcelas());
+bool VerificaNumeroParcelas(const std::string& texto, int minimo) {
+  return NoLimite(texto, minimo, MaximoDeParcelas());
 }
 bool VerificaNumeroParcelasCDC(const std::string& texto) { return NoLimite(texto, 1, PegaNumMaxParcelaCDC()); }
 

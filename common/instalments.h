@@ -7,7 +7,7 @@ int VerificaDataPreDatado(const std::string& data);   // 0 good, 1 no date or to
 int VerificaDataParcelada(const std::string& data);   // the same
 int MinimoDeParcelas(int senao), MaximoDeParcelas();  // the host's; without one `senao`, and 99
 int PegaNumMaxParcelaCDC();
-bool VerificaNumeroParcelas(const std::string& texto, int tipo);
+bool VerificaNumeroParcelas(const std::string& texto, int minimo);  // unless the host has one
 bool VerificaNumeroParcelasCDC(const std::string& texto);
 bool GeraParcelas(const std::string& primeira, const std::string& valor, const std::string& quantas,
     const std::string& intervalo, const std::string& mesFechado);

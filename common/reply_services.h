@@ -12,8 +12,10 @@ void AdicionaPrefixoServico5(const std::string& item);
 void RemovePrefixoServico5(const std::string& tag);
 bool VerificaServico4(const std::string& codigo);  // the operation is allowed
 
-std::string ProcuraServico(bool registros, unsigned campo, char letra, const std::string& prefixo,
-    std::size_t maximo = std::string::npos);  // registros: in the record store, by its letter
+// registros: in the record store, by the letter; `campo` does nothing. Otherwise among the occurrences of `campo`, and
+// the letter does nothing.
+std::string ProcuraServico(
+    bool registros, unsigned campo, char letra, const std::string& prefixo, std::size_t maximo = std::string::npos);
 std::string ProcuraServicoEx(
     unsigned campo, char letra, const std::string& prefixo, std::size_t maximo = std::string::npos);
 std::string ProcuraServicos(

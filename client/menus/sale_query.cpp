@@ -9,7 +9,7 @@
 
 namespace client {
 
-constexpr auto kRede0125 = "0125";
+constexpr auto kRedeCorvel = "0125";
 constexpr int kRede17 = 17;
 
 template <class F>
@@ -60,11 +60,11 @@ bool RealizaConsultaBinsGenerico(bool lerCartao, Label& lbMensagem) {
   RedeDoCartao cartao;
   if (!FazConsultaBins(&lbMensagem, {.leCartao = lerCartao, .exibeFormulario = !varios}, &cartao)) return false;
 
-  if (varios && (cartao.rede == kRede0125 || lerCartao)) {
-    if (cartao.rede == kRede0125 && !EscolheProdutoDoMenu()) return false;
+  if (varios && (cartao.rede == kRedeCorvel || lerCartao)) {
+    if (cartao.rede == kRedeCorvel && !EscolheProdutoDoMenu()) return false;
     if (!FazConsultaBins(&lbMensagem, {.leCartao = false}, &cartao)) return false;
   }
-  bool exigeProduto = preAutorizacao && cartao.rede == kRede0125 &&
+  bool exigeProduto = preAutorizacao && cartao.rede == kRedeCorvel &&
                       TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_PRE_AUTORIZACAO);
   if (exigeProduto && produtos == 0) PresetaRecusa(Msg(958));
   return !exigeProduto || produtos > 0;

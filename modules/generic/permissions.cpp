@@ -22,7 +22,9 @@ bool SaldoCreditoHabilitado() {
 bool SaldoDebitoHabilitado() {
   return TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_CONSULTA_SALDO_DEBITO) && VerificaServico4("4");
 }
-bool SaqueHabilitado() { return TransacoesHabilitadas(0, DORSEL_TRANSACAO_HABILITADA_FININVEST_SAQUE); }
+bool SaqueHabilitado() {
+  return TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, DORSEL_TRANSACAO_HABILITADA_FININVEST_SAQUE);
+}
 bool SaqueCreditoHabilitado() {
   return SaqueHabilitado() && (VerificaServico4("32") || VerificaServico4("33") || VerificaServico4("50"));
 }

@@ -147,7 +147,7 @@ TEST_F(RoadsTest, AQueryAnswersThePosOnlyWhenItIsPrinted) {
   }
 }
 
-TEST_F(RoadsTest, AFailedCheckEndsTheSaleOfACardThatIsReadElsewhere) {
+TEST_F(RoadsTest, AFailedCheckEndsASaleThatRunsAgain) {
   modulo.fechaCom10269 = true;
   Grava({{DORSEL_VALOR_TOTAL, "0"}, {KALVOR_CAPTURA_CARTAO, 1}});
   op.Answers(Msg(790));

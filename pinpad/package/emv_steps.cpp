@@ -8,7 +8,7 @@
 
 namespace pinpad {
 
-constexpr auto kVisa = "0125", kBancoDoPinpadCB = "0805";
+constexpr auto kRedeCorvel = "0125", kBancoDoPinpadCB = "0805";
 
 PPHandle* PinpadDoCartao() {
   return LeCampo(KALVOR_SENHA_NO_PINPAD_CB) == "1" && state.hPinCB ? state.hPinCB : state.hPinEmv;
@@ -33,7 +33,7 @@ class PrimeiroPasso {
  public:
   PrimeiroPasso(PPHandle* h, ui::Label& lbMensagem, const std::string& parametros)
       : h_(h), lbMensagem_(lbMensagem), parametros_(parametros), rede_(Rede()) {
-    if (rede_ != kVisa) saqueDaRede_ = ServicoRSaque();
+    if (rede_ != kRedeCorvel) saqueDaRede_ = ServicoRSaque();
   }
 
   int Processa() {
@@ -80,7 +80,7 @@ class PrimeiroPasso {
 
   int Inicia() {
     auto valor = SomaValores(true), saque = RemoveFormato(LeCampo(KALVOR_VALOR_SAQUE));
-    if (rede_ != kVisa)
+    if (rede_ != kRedeCorvel)
       return quelvo.PPIniciaProcessaCartaoEx(
           h_, valor.c_str(), saque.c_str(), Input(saqueDaRede_), parametros_.c_str());
     auto indicador = [](unsigned id) { return (LeCampo(id) + "0")[0]; };

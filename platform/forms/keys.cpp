@@ -70,7 +70,7 @@ static void TypeInto(Control* target, char& key) {
     Core::Type(*edit, key);
   } else if (auto* list = dynamic_cast<ComboBox*>(target)) {
     list->OnKeyPress(*list, key);
-    if (key == '2') Choose(*list, list->ItemIndex + 1);
+    if (key == '2') Choose(*list, list->ItemIndex + 1);  // the arrows of a keypad with digits only
     if (key == '8') Choose(*list, list->ItemIndex - 1);
     auto* open = dynamic_cast<ListBox*>(list);
     if (open && open->Marks && (key == kEnter || key == ' ')) Mark(*open), key = kNone;

@@ -67,7 +67,8 @@ struct TFrmSaqueCredito_Mnu : TFrmMnu_Mod {
 struct TFrmCredAdm_Mnu : TFrmMnu_Mod {
   void IniciaFormularioMenu() override {
     bool saldo = TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_CONSULTA_SALDO_CREDITO),
-         saque = TransacoesHabilitadas(0, DORSEL_TRANSACAO_HABILITADA_FININVEST_SAQUE);
+         saque = TransacoesHabilitadas(
+             KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, DORSEL_TRANSACAO_HABILITADA_FININVEST_SAQUE);
     lbTitulo.Caption = Msg(431);
     modulo.ImprimeCupom = true;
     opcoes = {
@@ -82,7 +83,8 @@ int FrmCredAdm_Mnu(Form* chamador) { return CriaExecutaForm<TFrmCredAdm_Mnu>(cha
 
 struct TFrmCnc_Mnu : TFrmMnu_Mod {
   void IniciaFormularioMenu() override {
-    bool saque = TransacoesHabilitadas(0, DORSEL_TRANSACAO_HABILITADA_CANC_SAQUE_CREDITO);
+    bool saque = TransacoesHabilitadas(
+        KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, DORSEL_TRANSACAO_HABILITADA_CANC_SAQUE_CREDITO);
     lbTitulo.Caption = Msg(465);
     opcoes = {{Msg(348), FrmCrd_Cnc, CancelaCreditoHabilitado()},
         {Msg(375), ComParametros<17, FrmSaque_Cnc>, saque && VerificaServico4("17")}};

@@ -44,8 +44,9 @@ void TFrmTrn_Mod::Conclui() {
 // ---- where the correspondent's own host takes the cards
 
 bool TFrmTrn_Mod::EnviaComPinpad() {
+  constexpr int kPagoComDebito = 18, kPagoComCredito = 19;  // among the accounts, group "3", they are withdrawals
   auto operacao = NumeroDe(KALVOR_SUBFUNCAO);
-  bool comCartao = modulo.GrupoPagto != "3" && (operacao == 18 || operacao == 19);
+  bool comCartao = modulo.GrupoPagto != "3" && (operacao == kPagoComDebito || operacao == kPagoComCredito);
   if (comCartao && !ConfirmaValorNoPinpad(edValor.Centavos())) return Encerra();
   auto venda = TipoDeVenda();
   ExibeMsgPinpad(Msg(1091));

@@ -217,7 +217,7 @@ static bool LeNoPinpadDoCartao(const std::string& titulo, const PedidoDeSenha& p
   else
     Grava(KALVOR_SERVICO_3, LeSegredo(KALVOR_SERVICO_3_SALVO));
   int status = noSegundo && !doChip ? LerSenhaCB(titulo, pedido.aviso)
-                                    : LerSenhaForcada(titulo, pedido.aviso, pedido.semCartao != 0);
+                                    : LerSenhaForcada(titulo, pedido.aviso, pedido.operacaoSemCartao != 0);
   if (status != 0 || LeSegredo(KALVOR_BLOCO_SENHA).empty()) return false;
   FormataDadosPinpadCB(noSegundo);
   if (VerificaSeSimuladorBrandu())
@@ -227,7 +227,9 @@ static bool LeNoPinpadDoCartao(const std::string& titulo, const PedidoDeSenha& p
 bool LeSenhaCB(const PedidoDeSenha& pedido, const std::string& titulo, Label& lbMensagem) {
   lbMensagem.Caption = Msg(43);
   Application.ProcessMessages();
-  return ((!pedido.semCartao || PreparaSemCartao(pedido.semCartao)) && LeNoPinpadDoCartao(titulo, pedido)) || Falha();
+  return ((!pedido.operacaoSemCartao || PreparaSemCartao(pedido.operacaoSemCartao)) &&
+             LeNoPinpadDoCartao(titulo, pedido)) ||
+         Falha();
 }
 
 bool GravaDadosColetaSenha(

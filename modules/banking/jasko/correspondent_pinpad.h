@@ -48,7 +48,8 @@ bool LeAnalisaCartaoCB(int tipo, Label& lbMensagem);
 bool LeAnalisaCartaoCBGenerico(int tipo, Label& lbMensagem);  // the card may be typed
 
 struct PedidoDeSenha {
-  int semCartao = 0;       // the kind of operation, for a PIN to which no card belongs; otherwise it is the last card's
+  int operacaoSemCartao =
+      0;                   // the kind of operation, for a PIN to which no card belongs; otherwise it is the last card's
   std::string aviso = {};  // in place of the usual prompt
 };
 // The PIN, enciphered for the bank, with the check digits of its key and the pinpad's number. It is typed where the

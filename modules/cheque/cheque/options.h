@@ -30,6 +30,8 @@ struct Opcao {
   explicit Opcao(const std::string& secao);
 
   std::string sSecaoOpcao;
+  // TipoFuncao is 0 where the file is silent, sTipoFuncao "1". CodigoRede is `rede` as the file has it; a cancellation
+  // sets CodigoRede alone.
   int CodigoTrn, TipoFuncao, rede;
   std::string sTipoFuncao, CodigoRede, sReservado, TipoConsulta, sTipoSaida, TipoEntChqManual, opMenu;
   bool TemDesfazimento, ConsultarBin, ColetaQtdChq, UtilizaCampoC1, UtilizaCampoC2, NaoUtilizaCampoC3,

@@ -115,9 +115,10 @@ class Scanner {  // on every way out the kit has its images back, and is closed 
 
 // ---- the host
 
+constexpr auto kLado = KALVOR_GRUPO_PAGAMENTO, kNumeroDoPacote = KALVOR_SEQUENCIA_CADASTRO, kPacote = KALVOR_PERGUNTAS;
 constexpr TDescritorTransacao TrnEnvioDadosGenerico{240, CONSULTA,
-    {"191", KALVOR_HORA_ADM, "01", KALVOR_GRUPO_PAGAMENTO, {KALVOR_TAMANHO_IMAGEM, JUNTO},
-        {KALVOR_SEQUENCIA_CADASTRO, JUNTO}, {KALVOR_TAMANHO_PACOTE, JUNTO}, KALVOR_PERGUNTAS}};
+    {"191", KALVOR_HORA_ADM, "01", kLado, {KALVOR_TAMANHO_IMAGEM, JUNTO}, {kNumeroDoPacote, JUNTO},
+        {KALVOR_TAMANHO_PACOTE, JUNTO}, kPacote}};
 
 static std::string Binario(std::size_t numero, int bytes) {  // the least significant first
   std::string texto;
@@ -131,9 +132,9 @@ static bool EnviaImagemATP(const char* lado, const char* nome, const std::string
   for (std::size_t inicio = 0; inicio < imagem.size(); inicio += maior) {
     auto pacote = imagem.substr(inicio, maior);
     bool ultimo = inicio + maior >= imagem.size();
-    Grava({{KALVOR_GRUPO_PAGAMENTO, lado}, {KALVOR_TAMANHO_IMAGEM, Binario(imagem.size(), 4)},
-        {KALVOR_SEQUENCIA_CADASTRO, Binario(ultimo ? 0 : inicio / maior + 1, 2)},
-        {KALVOR_TAMANHO_PACOTE, Binario(pacote.size(), 2)}, {KALVOR_PERGUNTAS, pacote}});
+    Grava({{kLado, lado}, {KALVOR_TAMANHO_IMAGEM, Binario(imagem.size(), 4)},
+        {kNumeroDoPacote, Binario(ultimo ? 0 : inicio / maior + 1, 2)},
+        {KALVOR_TAMANHO_PACOTE, Binario(pacote.size(), 2)}, {kPacote, pacote}});
     if (AutorizaTransacao(TrnEnvioDadosGenerico, &lbMensagem) != 0) return false;
     PresetaRecusa();  // nothing has been consulted yet
   }

@@ -73,7 +73,9 @@ struct TFrmCncCred_Mnu : TFrmMnu_Mod {
         {Msg(343), CriaExecutaForm<TFrmPre_PreCnc<TFrmPre_Cnc>>, CancelaPreHabilitado()},
         {Msg(344), CriaExecutaForm<TFrmCnf_PreCnc<TFrmPre_Cnc>>, CancelaCapturaHabilitado()},
         {Msg(375), &TFrmCncCred_Mnu::Saque,
-            TransacoesHabilitadas(0, DORSEL_TRANSACAO_HABILITADA_CANC_SAQUE_CREDITO) && VerificaServico4("17")},
+            TransacoesHabilitadas(
+                KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, DORSEL_TRANSACAO_HABILITADA_CANC_SAQUE_CREDITO) &&
+                VerificaServico4("17")},
         {Msg(1226), FrmRecargaCreditoPrePago_Cnc},
     };
   }
@@ -90,7 +92,9 @@ struct TFrmCncDeb_Mnu : TFrmMnu_Mod {
     opcoes = {
         {Msg(409), &TFrmCncDeb_Mnu::Venda, CancelaDebitoHabilitado()},
         {Msg(375), &TFrmCncDeb_Mnu::Saque,
-            TransacoesHabilitadas(0, DORSEL_TRANSACAO_HABILITADA_CANC_SAQUE_DEBITO) && VerificaServico4("96")},
+            TransacoesHabilitadas(
+                KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, DORSEL_TRANSACAO_HABILITADA_CANC_SAQUE_DEBITO) &&
+                VerificaServico4("96")},
     };
   }
   void Venda() {

@@ -20,6 +20,8 @@ inline constexpr TDescritorTransacao TrnCabecalho{240, CONSULTA, {KALVOR_REDE_DE
 // The agreement that the holder comes with: its code, then its name
 inline constexpr unsigned kConvenioDoPortador = KALVOR_DATA_VENCIMENTO;
 
+inline constexpr unsigned kQtdDependentes = DORSEL_QTD_MAX_PRODUTOS;  // of the holder
+
 // ---- before the operation
 bool Realiza_Obtem_Tabela_Convenios();                     // false: the POS has its refusal
 bool TrataVerificaDadosElegibilidadeCartao(int operacao);  // answers nobody. False: the fields hold a refusal

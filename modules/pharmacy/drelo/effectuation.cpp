@@ -96,7 +96,7 @@ class TFrmEfetivacaoProduto : public TFrmTrnCodAutoriza_Trn {
     cbConvenio.Enabled = false;
     cbConvenio.Visible = cbCodigoDependente.Visible = ModoBalcao() == kComIdentificacao;
     if (cbCodigoDependente.Visible)
-      cbCodigoDependente.Oferece(Tabela(DORSEL_QTD_MAX_PRODUTOS, DORSEL_DEPENDENTE_CODIGO, DORSEL_DEPENDENTE_NOME), 0);
+      cbCodigoDependente.Oferece(Tabela(kQtdDependentes, DORSEL_DEPENDENTE_CODIGO, DORSEL_DEPENDENTE_NOME), 0);
     else
       Limpa({DORSEL_DEPENDENTE_CODIGO, DORSEL_DEPENDENTE_NOME, DORSEL_CONVENIO_NOME, KALVOR_CARTAO});
     cbCodigoDependente.Enabled = !cbCodigoDependente.Items.empty();

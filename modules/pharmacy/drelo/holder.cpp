@@ -115,7 +115,7 @@ static void GravaElegibilidade() {
   Leitor registro{UltimoServicoQ("025")};
   if (!Positivo(registro.Espia(115, 2))) return;  // it counts only with dependants
   registro.Grava(kPortador);
-  registro.GravaItens(kDependente, registro.Quantidade(2, DORSEL_QTD_MAX_PRODUTOS), Leitor::kValeOQueVeio);
+  registro.GravaItens(kDependente, registro.Quantidade(2, kQtdDependentes), Leitor::kValeOQueVeio);
 }
 
 struct TFrmElegibilidadeCartao_CartaoCpf : TFrmTrnAutoriza_Trn {

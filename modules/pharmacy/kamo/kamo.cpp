@@ -58,9 +58,11 @@ struct TFrmCanc_Med : TFrmCncEscopo_Trn {
 
 TKamoMain::TKamoMain() : TModuloRede("Kamo.bpl", "Módulo Kamo - v"_w) {
   tituloMenu = 540;
-  operacoes = {{kConsulta, 415, CriaExecutaForm<TFrmCons_Med>, TransacoesHabilitadas(0, 1)},
-      {kVenda, 416, FrmVenda_Med, TransacoesHabilitadas(0, 2)},
-      {kCancelamento, 417, CriaExecutaForm<TFrmCanc_Med>, TransacoesHabilitadas(0, 3), kSupervisor}};
+  operacoes = {{kConsulta, 415, CriaExecutaForm<TFrmCons_Med>,
+                   TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, 1)},
+      {kVenda, 416, FrmVenda_Med, TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, 2)},
+      {kCancelamento, 417, CriaExecutaForm<TFrmCanc_Med>,
+          TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, 3), kSupervisor}};
   habilitadaSoNoMenu = nivelSoNoMenu = menuFecha = true;
 }
 struct TFrmKam_Mnu : TFrmRede_Mnu {};

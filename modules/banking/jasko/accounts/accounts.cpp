@@ -47,7 +47,7 @@ RegistroFixo TFrmClientePelaConta::ContaNaTela() const {
 
 bool ValidaSenha(TFrmMod& form, int tipo, const std::string& qual, unsigned ocorrencia) {
   auto CapturaSenhaCB = [&](const std::string& pedido) {
-    return form.LeSenhaDoBanco({.semCartao = tipo, .aviso = pedido + qual});
+    return form.LeSenhaDoBanco({.operacaoSemCartao = tipo, .aviso = pedido + qual});
   };
   do {
     if (!CapturaSenhaCB("Digite a senha ")) return false;

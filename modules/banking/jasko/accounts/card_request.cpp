@@ -34,7 +34,7 @@ struct TFrmPedCrtDeb : TFrmClientePelaConta {
   }
   bool VerificaCapturaSenha() override {
     Grava(KALVOR_TIPO_OPERACAO_CARTAO, "2");
-    return GravaContaDaSenha(conta.EdBanco.Text()) && LeSenhaDoBanco({.semCartao = kPedidoCartao});
+    return GravaContaDaSenha(conta.EdBanco.Text()) && LeSenhaDoBanco({.operacaoSemCartao = kPedidoCartao});
   }
 };
 }  // namespace

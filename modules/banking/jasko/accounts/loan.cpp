@@ -40,7 +40,7 @@ struct TFrmEmprest_DConta : TFrmClientePelaConta {
   bool GravaCamposKalvor() override {  // the bank is the correspondent's own, wherever the host has named it
     return TFrmClientePelaConta::GravaCamposKalvor() && GravaContaDaSenha(conta.EdBanco.Text());
   }
-  bool VerificaCapturaSenha() override { return LeSenhaDoBanco({.semCartao = kEmprestimo}); }
+  bool VerificaCapturaSenha() override { return LeSenhaDoBanco({.operacaoSemCartao = kEmprestimo}); }
   void Estrada() override {
     if (PreparaCartao()) ModalResult = mrSegue;
   }

@@ -76,7 +76,7 @@ struct TFrmMod_SaqueCartaoPrePago : TFrmTrn_Mod {
   }
   bool ValidaSenhaTokenCartao() {
     auto CapturaSenhaCB = [this](const std::string& pedido) {
-      return LeSenhaDoBanco({.semCartao = kCartaoPrePago, .aviso = pedido});
+      return LeSenhaDoBanco({.operacaoSemCartao = kCartaoPrePago, .aviso = pedido});
     };
     Audita("Saque -> Digitação Senha e Token"_w);
     Audita("Saque -> ValidaSenhaTokenCartao Senha");

@@ -10,7 +10,7 @@ namespace {
 struct TFrmContaComSenha : TFrmClientePelaConta {
   int operacao = kSaldo;
   bool GravaCamposKalvor() override { return TFrmClientePelaConta::GravaCamposKalvor() && GravaContaDaSenha("0000"); }
-  bool VerificaCapturaSenha() override { return LeSenhaDoBanco({.semCartao = operacao}); }
+  bool VerificaCapturaSenha() override { return LeSenhaDoBanco({.operacaoSemCartao = operacao}); }
 };
 
 template <class Cliente>

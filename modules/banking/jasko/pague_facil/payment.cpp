@@ -123,7 +123,7 @@ struct TFrmPagueFacil_DConta : TFrmColetaTipoConta {
            GravaDadosColetaSenha(
                conta.EdBanco.Text(), conta.EdAgencia.Text(), conta.EdConta.Text(), conta.EdDigito.Text());
   }
-  bool VerificaCapturaSenha() override { return LeSenhaDoBanco({.semCartao = kPagueFacil}); }
+  bool VerificaCapturaSenha() override { return LeSenhaDoBanco({.operacaoSemCartao = kPagueFacil}); }
 };
 
 // ---- menus
