@@ -53,7 +53,7 @@ enum FuncaoADM {  // the parameter of ExecutaFuncaoADM. Some modules have furthe
   kFuncaoReimprime,
 };
 
-enum FuncaoGift {  // the further ones of the gift module
+enum FuncaoGift {  // further parameters of the gift module; which entry takes which: modules/gift/gift/entries.cpp
   kGiftVende = 28,
   kGiftAtiva = 31,
   kGiftCancelaAtivacao = 39,

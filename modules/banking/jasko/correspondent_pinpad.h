@@ -48,9 +48,8 @@ bool LeAnalisaCartaoCB(int tipo, Label& lbMensagem);
 bool LeAnalisaCartaoCBGenerico(int tipo, Label& lbMensagem);  // the card may be typed
 
 struct PedidoDeSenha {
-  int operacaoSemCartao =
-      0;                   // the kind of operation, for a PIN to which no card belongs; otherwise it is the last card's
-  std::string aviso = {};  // in place of the usual prompt
+  int operacaoSemCartao = 0;  // for a PIN to which no card belongs; 0: the last card's
+  std::string aviso = {};     // in place of the usual prompt
 };
 // The PIN, enciphered for the bank, with the check digits of its key and the pinpad's number. It is typed where the
 // card stands, whatever the card's flags say; a pinpad that has read none is opened and told the key first. False also
