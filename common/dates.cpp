@@ -38,6 +38,14 @@ std::string DataNaTela(const std::string& t) {
   }
   return "";
 }
+std::string DataComAno(const std::string& diaMes) {  // a host's reply comes on New Year's night, too
+  auto ano = int(Today().year());
+  if (auto data = ParseDate(diaMes + std::to_string(ano))) {
+    if (*data > MaisMeses(Today(), 6)) --ano;
+    if (*data < MaisMeses(Today(), -6)) ++ano;
+  }
+  return diaMes + std::to_string(ano);
+}
 std::string HoraNaTela(const std::string& t) {
   auto digits = RemoveFormato(t);
   bool time = digits.size() == 6 && VerificaSeStringNumerica(digits) && Trecho(digits, 1, 2) < "24" &&

@@ -28,6 +28,21 @@ TEST_F(Dates, LaterDays) {
   EXPECT_FALSE(DataAteHoje("16/03/2026"));
 }
 
+TEST_F(Dates, OfAHostThatTellsNoYear) {
+  static Date today;
+  UseClock([] { return local_seconds(local_days(today)) + 10h; });
+  const struct {
+    Date today;
+    const char *day, *date;
+  } cases[] = {{2027y / January / 1, "3112", "31122026"}, {2026y / December / 31, "0101", "01012027"},
+      {2026y / June / 15, "1606", "16062026"}, {2026y / June / 15, "1406", "14062026"},
+      {2026y / June / 15, "", "2026"}};
+  for (auto& c : cases) {
+    today = c.today;
+    EXPECT_EQ(DataComAno(c.day), c.date);
+  }
+}
+
 TEST_F(Dates, OnTheScreen) {
   const std::pair<const char*, const char*> dates[] = {{"31122024", "31/12/2024"}, {"1503", "15/03/2026"},
       {"1603", "16/03/2025"}, {"2902", "29/02/2024"}, {"3002", ""}, {"15", ""}, {"abcd", ""}};

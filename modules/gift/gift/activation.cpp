@@ -78,7 +78,7 @@ static void TrataRespostaAtivacao(unsigned rede) {
       {DORSEL_DADOS_PAGAMENTO_5, servicoH ? LeCampo(DORSEL_BIN) : ""},
       {DORSEL_LISTA_PAGAMENTO_CODIGO, hora},
       {DORSEL_LISTA_PAGAMENTO_VALOR, diaMes + hora},
-      {DORSEL_LISTA_PAGAMENTO_DADOS_1, diaMes + std::to_string(int(Today().year()))},
+      {DORSEL_LISTA_PAGAMENTO_DADOS_1, DataComAno(diaMes)},
   };
   for (auto& [campo, valor] : dados) Grava(campo, valor, rede);
 }

@@ -59,8 +59,7 @@ void TrataRespostaRecarga() {
       {DORSEL_NUM_DOCUMENTO, r.documento}, {DORSEL_HORA, r.hora}});
   if (r.bVeioServicoH || r.BLOCO_A.empty()) return;
   if (auto diaMes = Trecho(r.data, 3, 4) + Trecho(r.data, 1, 2); !diaMes.empty())
-    Grava({{DORSEL_DATA_HORA_TRANSACAO, diaMes + r.hora},
-        {DORSEL_DATA_TRANSACAO, diaMes + std::to_string(int(Today().year()))}});
+    Grava({{DORSEL_DATA_HORA_TRANSACAO, diaMes + r.hora}, {DORSEL_DATA_TRANSACAO, DataComAno(diaMes)}});
   r.GravaServicoH(r, false);
 }
 

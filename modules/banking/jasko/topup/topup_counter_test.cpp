@@ -102,6 +102,23 @@ TEST(JaskoTopUp, AnotherValueForgetsTheFirst) {  // and a tariff of the POS, whi
         CNF
         confirm 241:3)"});
 }
+TEST(JaskoTopUp, ADayOfTheLastYear) {  // the host tells no year
+  GoodDay({.settings = kShop,
+      .request = "CBN",
+      .host = kPublisher + Means("1000") + "241/810/2000 record A " +
+              Record("001231235958000000004711", {{40, "RECARGA 00000000 123"}, {66, "810"}}),
+      .pinpad = "confirma tecla=13",
+      .steps = kFirstChoice + "escolhe 20,00 ; clica Confirma ; clica Confirma",
+      .expected = R"(
+        242 ||1|00|
+        241 810||30|0011|0987654321|
+        241 810||31|0011|0987654321|00007|015|VRSREC:2|
+        241 held 810||11|00110987654321|00007|2000||01310100|||
+        answer 00 APROVADA
+        022-000 = 31122023
+        CNF
+        confirm 241:3)"});
+}
 TEST(JaskoTopUp, AnotherProviderForgetsTheFirst) {
   GoodDay({.settings = kShop,
       .request = "CBN",

@@ -31,8 +31,7 @@ static void TrataRespostaRecarga() {  // an item that the record is too short fo
   auto dia = registro(5, 6) + registro(3, 4), hora = registro(7, 12);
   Grava(DORSEL_CODIGO_TRANSACAO, "241");
   if (tamanho >= 12)
-    Grava({{DORSEL_DATA_HORA_TRANSACAO, dia + hora}, {DORSEL_DATA_TRANSACAO, dia + std::to_string(int(Today().year()))},
-        {DORSEL_HORA, hora}});
+    Grava({{DORSEL_DATA_HORA_TRANSACAO, dia + hora}, {DORSEL_DATA_TRANSACAO, DataComAno(dia)}, {DORSEL_HORA, hora}});
   if (tamanho >= 24) Grava(DORSEL_NUM_DOCUMENTO, registro(13, 24));
   if (tamanho >= 40) Grava(DORSEL_IDENTIFICACAO_RECARGA, registro(40, 59));
   if (tamanho >= 68) Grava(DORSEL_CODIGO_REDE, registro(66, 68));
