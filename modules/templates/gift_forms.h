@@ -15,8 +15,20 @@ namespace modelo {
 void TrataServicoA();                    // data of an approved sale, into fields of the answer
 void TrataServicoQ_008_ValorAprovado();  // into DORSEL_VALOR_RECARGA
 
-// ---- what an operation needs first. Its code is the one of service 4: 64 a purchase, 66 a recharge
+// ---- what an operation needs first. Its code is the one of service 4
 
+enum CodigoGift {
+  kCompraGift = 64,
+  kCancelaCompraGift,
+  kRecargaGift,
+  kCancelaRecargaGift,
+  kSaldoGift,
+  kSaqueGift = 71,
+  kCancelaSaqueGift,
+  kCapturaGift = 76,
+  kDevolucaoGift = 83,
+  kCancelaDevolucaoGift = 85,
+};
 bool OperacaoGiftHabilitada(int codigo);
 bool HostPedeNaOperacao(int codigo, const std::string& item);  // service Q 031 has "066PRODGIFT:1"
 bool bCapturaSupervisorGift(int codigo);                       // none is needed, or one has agreed. Answers nobody

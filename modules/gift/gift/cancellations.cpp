@@ -42,16 +42,16 @@ constexpr TDescritorTransacao TrnCancelamentoRecargaGift{
 constexpr TDescritorTransacao TrnCancelamentoSaqueGift{247, CANCELAMENTO, TrnCancelamentoGift, {KALVOR_BLOCO_SENHA}};
 
 struct TFrmRecargaGift_Cnc : TFrmCnc_Trn {
-  TFrmRecargaGift_Cnc() { Inicia(2018, TrnCancelamentoRecargaGift, 67); }
+  TFrmRecargaGift_Cnc() { Inicia(2018, TrnCancelamentoRecargaGift, kCancelaRecargaGift); }
 };
 struct TFrmVendaGift_Cnc : TFrmCnc_Trn {
-  TFrmVendaGift_Cnc() { Inicia(2017, TrnCancelamentoVendaGift, 65); }
+  TFrmVendaGift_Cnc() { Inicia(2017, TrnCancelamentoVendaGift, kCancelaCompraGift); }
 };
 struct TFrmSaqueGift_Cnc : TFrmCnc_Trn {
-  TFrmSaqueGift_Cnc() { Inicia(2214, TrnCancelamentoSaqueGift, 72); }
+  TFrmSaqueGift_Cnc() { Inicia(2214, TrnCancelamentoSaqueGift, kCancelaSaqueGift); }
 };
 struct TFrmDevolucao_Cnc : TFrmOperacao_Trn<TFrmCnc_Trn> {
-  TFrmDevolucao_Cnc() : TFrmOperacao_Trn("33", "18") { Inicia(2445, TrnCancelamentoVendaGift, 85); }
+  TFrmDevolucao_Cnc() : TFrmOperacao_Trn("33", "18") { Inicia(2445, TrnCancelamentoVendaGift, kCancelaDevolucaoGift); }
 };
 int FrmRecargaGift_Cnc(Form* chamador) { return CriaExecutaForm<TFrmRecargaGift_Cnc>(chamador); }
 int FrmVendaGift_Cnc(Form* chamador) { return CriaExecutaForm<TFrmVendaGift_Cnc>(chamador); }

@@ -30,7 +30,7 @@ struct PinCode : Rotulo, Ligado<Edit> {  // "PINCODE:" 1: the card's code must b
 
 struct TFrmDebVistaGift_Trn : TFrmCompraGift {
   PinCode edPinCode{pnCaptura};
-  TFrmDebVistaGift_Trn() { Inicia(2009, TrnDebitoVistaGift, 64); }
+  TFrmDebVistaGift_Trn() { Inicia(2009, TrnDebitoVistaGift, kCompraGift); }
 };
 int FrmDebVistaGift_Trn(Form* chamador) { return CriaExecutaForm<TFrmDebVistaGift_Trn>(chamador); }
 
@@ -43,9 +43,8 @@ static bool bCapturaUpcEanGift(int operacao) {
 }
 
 TFrmRecargaGift::TFrmRecargaGift() {
-  constexpr int kRecarga = 66;
-  Inicia(2014, TrnRecargaGift, kRecarga);
-  edEANUPC.Visible = NumeroDe(KALVOR_REDE_DESTINO) == kZEV && bCapturaUpcEanGift(kRecarga);
+  Inicia(2014, TrnRecargaGift, kRecargaGift);
+  edEANUPC.Visible = NumeroDe(KALVOR_REDE_DESTINO) == kZEV && bCapturaUpcEanGift(kRecargaGift);
 }
 bool TFrmRecargaGift::GravaCamposKalvor() {
   return TFrmTrn_Mod::GravaCamposKalvor() &&
@@ -57,7 +56,7 @@ int FrmRecargaGift(Form* chamador) { return CriaExecutaForm<TFrmRecargaGift>(cha
 
 struct TFrmConsultaGift_Trn : TFrmTrn_Mod {
   TFrmConsultaGift_Trn() {
-    Inicia(2019, TrnConsultaSaldoGift, 68);
+    Inicia(2019, TrnConsultaSaldoGift, kSaldoGift);
     edValor.Visible = false;
   }
   void TrataRespostaTransacao() override {
@@ -67,12 +66,12 @@ struct TFrmConsultaGift_Trn : TFrmTrn_Mod {
 struct TFrmSaqueGift_Trn : TFrmTrn_Mod {
   TFrmSaqueGift_Trn() {
     SetaCapturaSenha(true);  // the host's own rule may leave the PIN out, the card's flags may not
-    Inicia(2213, TrnSaqueGift, 71);
+    Inicia(2213, TrnSaqueGift, kSaqueGift);
     ExigeSenha(bCapturaSenha);
   }
 };
 struct TFrmDevolucaoGift : TFrmOperacao_Trn<TFrmTrn_Mod> {
-  TFrmDevolucaoGift() : TFrmOperacao_Trn("31", "31") { Inicia(2444, TrnDevolucaoGift, 83); }
+  TFrmDevolucaoGift() : TFrmOperacao_Trn("31", "31") { Inicia(2444, TrnDevolucaoGift, kDevolucaoGift); }
 };
 int FrmConsultaGift_Trn(Form* chamador) { return CriaExecutaForm<TFrmConsultaGift_Trn>(chamador); }
 int FrmSaqueGift_Trn(Form* chamador) { return CriaExecutaForm<TFrmSaqueGift_Trn>(chamador); }

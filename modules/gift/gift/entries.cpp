@@ -30,13 +30,12 @@ static void VendeCredito() {
   Abre(kVendasCredito.Para(rota));
 }
 static void VendeComGift() {
-  constexpr int kCompra = 64;
-  if (!OperacaoGiftHabilitada(kCompra)) {
+  if (!OperacaoGiftHabilitada(kCompraGift)) {
     GravaAudit(0, "Gift: Erro Verifica serviços."_w);
     return NegaPedido(993);
   }
   TrataTipodeOperacaoDigitadaEGIFT();
-  bCapturaSupervisorGift(kCompra) ? Abre(FrmDebVistaGift_Trn) : NegaPedido(801);
+  bCapturaSupervisorGift(kCompraGift) ? Abre(FrmDebVistaGift_Trn) : NegaPedido(801);
 }
 static void Vende(int parametro) {
   if (!Credito() && !Debito()) return NegaPedido(327);

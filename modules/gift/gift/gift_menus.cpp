@@ -17,10 +17,8 @@ static int ComEGift(Form* menu) {
   return Operacao(menu);
 }
 
-constexpr int kRecarga = 66;
-
 static int Recarga(Form* menu) {
-  if (!bCapturaSupervisorGift(kRecarga))
+  if (!bCapturaSupervisorGift(kRecargaGift))
     NegaPedido(801);
   else if (NumeroDe(KALVOR_REDE_DESTINO) != kZEV || SelecionaFormaPagamentoZEV())
     return FrmRecargaGift(menu);
@@ -34,12 +32,12 @@ struct TFrmGift_Mnu : TFrmOperacoes_Mnu {
   void IniciaFormularioMenu() override {
     lbTitulo.Caption = Msg(2011);
     opcoes = {
-        Operacao(2012, "3", OperacaoGiftHabilitada(kRecarga), Recarga),
-        Operacao(2013, "5", OperacaoGiftHabilitada(68), Saldo),
-        Operacao(2212, "12", OperacaoGiftHabilitada(71), ComEGift<FrmSaqueGift_Trn>),
+        Operacao(2012, "3", OperacaoGiftHabilitada(kRecargaGift), Recarga),
+        Operacao(2013, "5", OperacaoGiftHabilitada(kSaldoGift), Saldo),
+        Operacao(2212, "12", OperacaoGiftHabilitada(kSaqueGift), ComEGift<FrmSaqueGift_Trn>),
         Operacao(343, "20", OperacaoGiftHabilitada(74) || OperacaoGiftHabilitada(75), FrmPreGift_Pre),
-        Operacao(344, "21", OperacaoGiftHabilitada(76), FrmCnfGift_Pre),
-        Operacao(2443, "31", OperacaoGiftHabilitada(83), FrmDevolucaoGift),
+        Operacao(344, "21", OperacaoGiftHabilitada(kCapturaGift), FrmCnfGift_Pre),
+        Operacao(2443, "31", OperacaoGiftHabilitada(kDevolucaoGift), FrmDevolucaoGift),
     };
   }
 };
@@ -49,10 +47,10 @@ struct TFrmGiftCnc_Mnu : TFrmOperacoes_Mnu {
   void IniciaFormularioMenu() override {
     lbTitulo.Caption = Msg(2015);
     opcoes = {
-        Operacao(2012, "4", OperacaoGiftHabilitada(67), FrmRecargaGift_Cnc),
-        Operacao(2016, "2", OperacaoGiftHabilitada(65), ComEGift<FrmVendaGift_Cnc>),
-        Operacao(2212, "13", OperacaoGiftHabilitada(72), FrmSaqueGift_Cnc),
-        Operacao(2443, "33", OperacaoGiftHabilitada(85), FrmDevolucao_Cnc),
+        Operacao(2012, "4", OperacaoGiftHabilitada(kCancelaRecargaGift), FrmRecargaGift_Cnc),
+        Operacao(2016, "2", OperacaoGiftHabilitada(kCancelaCompraGift), ComEGift<FrmVendaGift_Cnc>),
+        Operacao(2212, "13", OperacaoGiftHabilitada(kCancelaSaqueGift), FrmSaqueGift_Cnc),
+        Operacao(2443, "33", OperacaoGiftHabilitada(kCancelaDevolucaoGift), FrmDevolucao_Cnc),
     };
   }
 };
