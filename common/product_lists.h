@@ -16,6 +16,7 @@ struct TTabela_Produtos {
 void VerificaServico5Produtos(const std::string& tag, TTabela_Produtos&);
 bool VerificaTrataPrefixoMenu(
     ui::Form&, ui::ComboBox&, std::string& operador, std::string& selecione, std::string& titulo);
+// `modo` 1: KALVOR_RESPOSTA_PERGUNTAS has an occurrence for each product. Otherwise all stand in the first.
 bool VerificaTrataCampoProdXSAV(const std::string& titulo, int modo);
 bool VerificaTrataCampoProdXSAV_Evento(const std::string& titulo, int modo);
 std::vector<TProduto> ProdutosRespondidos();  // those that it has left in the fields; their value is "vt="

@@ -64,6 +64,13 @@ enum FuncaoGift {  // further parameters of the gift module; which entry takes w
   kGiftVendePin,
 };
 
+enum FuncaoIvro {  // the flows of the top-up module
+  kIvroCelular,
+  kIvroPinJogos = 22,
+  kIvroPinRecarga = 27,
+  kIvroOutrosProdutos = 32,
+};
+
 enum TipoVenda {  // KALVOR_TIPO_VENDA
   kVendaCredito,
   kVendaDebito,

@@ -24,7 +24,7 @@ bool TFrmTrn_Mod::VerificaCamposCapturadosPerguntasFuelCtrl(bool exigeProdutos) 
   return VerificaTrataCamposPerguntas(*this, std::string(1, '\0'));
 }
 
-constexpr int kSim = 0, kNao = 9;  // as the pinpad says them; any other is its failure
+constexpr int kSim = 0;  // as the pinpad says it
 
 int TFrmTrn_Mod::ConfirmaValorMaior(const std::string& valor) {
   auto funcao = NumeroDe(KALVOR_FUNCAO), entrada = NumeroDe(KALVOR_TIPO_OPERACAO_CARTAO);
@@ -44,7 +44,7 @@ void TFrmTrn_Mod::TrataServicoQ_010_ValorAprovadoDiferente() {
   int resposta = aprovado > pedido ? ConfirmaValorMaior(valor) : kSim;
   if (resposta == kSim) return;
   DesfazValorParcial(801);
-  if (resposta != kNao) PresetaRecusa(Formata(Msg(302), {resposta}));
+  if (resposta != kClienteRecusou) PresetaRecusa(Formata(Msg(302), {resposta}));
 }
 
 }  // namespace generico

@@ -4,7 +4,7 @@
 namespace rambel {
 
 constexpr TBotoes kAdministrativos[] = {
-    {"Carga de Celular", "btCargaCelular", "9997", kExecutaGenerico, 0},
+    {"Carga de Celular", "btCargaCelular", "9997", kExecutaGenerico, kIvroCelular},
     {"Abrel", "btRecargaAbrel", "0126", kExecutaGenerico, 0},
     {"Troco Surpresa", "btTrocoSurpresa", "0082", kExecutaGenerico, 0},
     {"Cierre del Lote BOD", "btFechamentoLoteBOD", "0143", kExecutaFuncaoADM, 8},
@@ -13,13 +13,13 @@ constexpr TBotoes kAdministrativos[] = {
     {"Canc Garantia Cheque BBVA", "btCancGarantChequeBBVA", "9999", kExecutaFuncaoADM, kFuncaoCancela},
     {"Venda Milhagem Varko", "btVendaMilhagemVarko", "0045", kExecutaGenerico, 0},
     {"Canc Venda Milhagem Varko", "btCancVendaMilhagemVarko", "0045", kExecutaFuncaoADM, 8},
-    {"Venda Pin de Jogos", "btVendaPinJogos", "9997", kExecutaGenerico, 22, kSemRecarga},
+    {"Venda Pin de Jogos", "btVendaPinJogos", "9997", kExecutaGenerico, kIvroPinJogos, kSemRecarga},
     {"Outras Funções Adm Argentina"_w, "btOutrasFuncoesAdmArgentina", "9989", kExecutaFuncaoADM, 9},
     {"Outras Funções Adm Platco"_w, "btOutrasFuncoesAdmPlatco", "9989", kExecutaFuncaoADM, 9},
-    {"Venda Pin de Recarga", "btVendaPinRecarga", "9997", kExecutaGenerico, 27, kSemRecarga},
+    {"Venda Pin de Recarga", "btVendaPinRecarga", "9997", kExecutaGenerico, kIvroPinRecarga, kSemRecarga},
     {"Cierre del Lote Corriente CredVenezuela", "btFechamentoLoteCredVenezuela", "0057", kExecutaFuncaoADM, 8},
     {"Ativação GiftCard"_w, "btAtivacaoGiftCard", "9987", kExecutaFuncaoADM, kGiftAtiva},
-    {"Recarga Outros Produtos", "btRecargaOutrosProdutos", "9997", kExecutaGenerico, 32, kComRecarga},
+    {"Recarga Outros Produtos", "btRecargaOutrosProdutos", "9997", kExecutaGenerico, kIvroOutrosProdutos, kComRecarga},
     {"Tevri Fidelidade BR Premmia", "btTevriFidelidadeBrPremmia", "0208", kExecutaGenerico, 0},
     {"CIAGROUP GIFT", "btMenuCiaGroupGift", "9987", kExecutaGenerico, kGiftCiaGroup},
     {"InComm-Venda FastPin", "btHabilitaVendaFastPin", "9987", kExecutaFuncaoADM, kGiftVendeFastPin},

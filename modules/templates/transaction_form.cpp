@@ -2,6 +2,11 @@
 
 namespace modelo {
 
+bool SemSupervisorDeCartaoLido() {
+  if (LeCampo(KALVOR_TIPO_OPERACAO_CARTAO) == "1") Limpa({KALVOR_SUPERVISOR});
+  return true;
+}
+
 void DataTransacao::Preenche() {
   if (doPos == kInteira && !ParseDate(LeCampo(campo.id))) Limpa({campo.id});
   if (doPos == kQueExiste || doPos == kInteira) return TFrmMod::Preenche(*this, DataNaTela(LeCampo(campo.id)));

@@ -26,6 +26,8 @@ class TFrmAdc_Mod : public Trn {
   TFrmAdc_Mod() { this->edValor.Visible = false; }
 };
 
+bool SemSupervisorDeCartaoLido();  // of a card that was read the host hears no supervisor; true
+
 // The date of an earlier transaction, with its label. A network sets what it wants otherwise.
 struct DataTransacao : Rotulo, Ligado<MaskEdit> {
   explicit DataTransacao(Panel& painel, int invalida = 787, int futura = 787)

@@ -134,7 +134,7 @@ class Desfecho {
 
   // Undo first: a crash before the answer costs a second undo, not a customer charged for nothing.
   static void Desfaz() {
-    KalvorEnviarFinalizacaoEx(0);
+    KalvorEnviarFinalizacaoEx(KALVOR_DESFAZ);
     NuncaAprovada();
   }
   static void NuncaAprovada() {

@@ -10,7 +10,7 @@ int ObtemConfirmacao(const std::string& texto) {
   return Audited(
       "ObtemConfirmacao",
       [&] {
-        constexpr int kNao = 9, kFalhou = 99;
+        constexpr int kFalhou = 99;
         auto* h = state.hPinEmv;
         if (!h) return -1;
         auto fim = Run({.name = "ObtemConfirmacaoPinpad",
@@ -21,10 +21,10 @@ int ObtemConfirmacao(const std::string& texto) {
             .cancelKeyIsAnswer = true,
             .saleGoesOn = true});
         quelvo.PPMostraMensagemPadrao(h);
-        if (fim.end == Outcome::kStopped) return kNao;
+        if (fim.end == Outcome::kStopped) return kClienteRecusou;
         // Only the poll can say yes: elsewhere the same number means that nothing was asked.
         if (fim.end == Outcome::kNotStarted) return kFalhou;
-        return fim.status == CONFIRMACAO_SIM ? 0 : fim.status == CONFIRMACAO_NAO ? kNao : kFalhou;
+        return fim.status == CONFIRMACAO_SIM ? 0 : fim.status == CONFIRMACAO_NAO ? kClienteRecusou : kFalhou;
       },
       " - iStatus %d - Retorno %d");
 }

@@ -216,8 +216,8 @@ class Captura {
     int resposta = -1;
     form.Executa(titulo_, Trim(Msg(2543)), [&] { resposta = ObtemConfirmacao(texto); });
     if (form.Cancelou()) throw Recusa{0, "Confirmacao cancelada"};
-    constexpr int kNao = 9;
-    if (resposta != 0 && resposta != kNao) throw Recusa{1933, Formata("Pinpad retornou erro..:[%d]", {resposta})};
+    if (resposta != 0 && resposta != kClienteRecusou)
+      throw Recusa{1933, Formata("Pinpad retornou erro..:[%d]", {resposta})};
     return resposta == 0;
   }
 

@@ -15,7 +15,6 @@ using namespace pinpad;
 enum class Resposta { kSim, kNao, kDesistiu };
 
 static Resposta ConfirmaNoPinpad(const std::string& titulo, const std::string& pergunta) {
-  constexpr int kNao = 9;
   int resposta = -1;
   auto& form = Cartao();
   form.Executa(titulo, pergunta, [&] {
@@ -23,7 +22,7 @@ static Resposta ConfirmaNoPinpad(const std::string& titulo, const std::string& p
     resposta = ObtemConfirmacao(Msg(1876));
   });
   if (form.Cancelou()) return Resposta::kDesistiu;
-  return resposta == 0 ? Resposta::kSim : resposta == kNao ? Resposta::kNao : Resposta::kDesistiu;
+  return resposta == 0 ? Resposta::kSim : resposta == kClienteRecusou ? Resposta::kNao : Resposta::kDesistiu;
 }
 static Resposta ConfirmaNaTela(const std::string& pergunta) {
   return ui::MsgBox(pergunta, Msg(1237), ui::bxYesNo | ui::bxInfo) == ui::mrNo ? Resposta::kNao : Resposta::kSim;

@@ -3,11 +3,6 @@
 
 namespace bremo {
 
-static bool SemSupervisorDeCartaoLido() {
-  if (LeCampo(KALVOR_TIPO_OPERACAO_CARTAO) == "1") Limpa({KALVOR_SUPERVISOR});
-  return true;
-}
-
 // ---- cancellations
 
 constexpr TDescritorTransacao TrnCancelamentoCredito{

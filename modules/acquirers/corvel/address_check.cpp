@@ -43,7 +43,7 @@ class TFrmAVS_Adc : public TFrmConfirma<TFrmMod> {
     if (!TextoDoHost().empty()) Mostra(TextoDoHost());
     if (!LeCampo(KALVOR_SERVICO_RESPOSTA).empty()) MostraVeredito();
     if (HostDisse("00")) {  // nothing is charged, so nothing waits for the POS's word
-      KalvorEnviarFinalizacaoEx(1);
+      KalvorEnviarFinalizacaoEx(KALVOR_VALE);
       Grava(DORSEL_STATUS_TRANSACAO, "0");
     }
     Encerra();

@@ -95,10 +95,9 @@ bool TFrmTrn_Mod::VerificaConfirmacaoValorPinpad() {
     centavos += CentavosDe(id);
   auto total = Dollar(std::to_string(centavos));
   auto linha = total.size() > 10 ? JustificaDireita(total, 16) : "Valor " + JustificaDireita(total, 10);
-  constexpr int kDesistiu = 9;
   Mostra("Solicite Conf. Pinpad");
   int resposta = PedeConfirmacao(linha + "CANCEL     ENTER");
-  return resposta == 0 || Encerra(resposta == kDesistiu ? Msg(801) : Formata(Msg(302), {resposta}));
+  return resposta == 0 || Encerra(resposta == kClienteRecusou ? Msg(801) : Formata(Msg(302), {resposta}));
 }
 
 // The chip's word is the sub-function. What it has declined goes as an advice, which moves no money. A message with a
@@ -140,7 +139,7 @@ void TFrmTrn_Mod::SegundoPasso() {
 void TFrmTrn_Mod::CartaoRecusou(int status) {
   bool aprovada = Resultado() == 0;
   bool recusa = status == pinpad::kError || status == pinpad::kCardRefused || status == pinpad::kCardRemoved;
-  if (aprovada || recusa || ResultadoChip() == kNegadaSemConexao) KalvorEnviarFinalizacaoEx(0);
+  if (aprovada || recusa || ResultadoChip() == kNegadaSemConexao) KalvorEnviarFinalizacaoEx(KALVOR_DESFAZ);
   if (aprovada || (recusa && HostDisse("00"))) NegadaPeloCartao();
   MostraComRetirada(aprovada || recusa ? LeCampo(DORSEL_MENSAGEM_OPERADOR) : TextoDoHost());
   RemoveCartao(kNaoAceitaNoPinpad);
@@ -148,7 +147,7 @@ void TFrmTrn_Mod::CartaoRecusou(int status) {
 
 void TFrmTrn_Mod::ReenviaSemConexao() {
   if (Resultado() == 0) {
-    KalvorEnviarFinalizacaoEx(0);  // the second message takes its place: both would be charged
+    KalvorEnviarFinalizacaoEx(KALVOR_DESFAZ);  // the second message takes its place: both would be charged
     Limpa({KALVOR_DADOS_REENVIO, DORSEL_VALOR_RECARGA});
   } else if (auto dados = Trim(LeCampo(KALVOR_SERVICO_UPSELL)); !dados.empty()) {
     Grava(KALVOR_DADOS_REENVIO, dados);

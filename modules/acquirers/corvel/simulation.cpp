@@ -45,7 +45,7 @@ class TFrmCon_ParAdm : public TFrmAdm_DebPar {
     if (!mensagem_.empty() || LeCampo(KALVOR_PROCESSA_CARTAO) == "1") MostraComRetirada(mensagem_);
     RemoveCartao(aprovada ? kAceitaNoPinpad : kNaoAceitaNoPinpad);
     if (responde) return void(Encerra());
-    if (finaliza_) KalvorEnviarFinalizacaoEx(1);
+    if (finaliza_) KalvorEnviarFinalizacaoEx(KALVOR_VALE);
     modulo.simulou = NumeroDe(KALVOR_FUNCAO) == kPedidoVenda;
     EncerraConsulta(false);
   }

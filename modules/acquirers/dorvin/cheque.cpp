@@ -84,7 +84,7 @@ struct TFormCheque : TFormTrans {
     bool mostra = tipo != kTelecheque && aprovada && NumeroDe(KALVOR_QTD_SERVICO_I) > 0;
     if (!mostra || FormVerConsulta("CONSULTA CHEQUES", true)) return true;
     // The POS will hear a refusal. What the operator has read is paid for; a guarantee must not stand without it.
-    KalvorEnviarFinalizacaoEx(tipo == kGarantia ? 0 : 1);
+    KalvorEnviarFinalizacaoEx(tipo == kGarantia ? KALVOR_DESFAZ : KALVOR_VALE);
     Limpa({DORSEL_FINALIZACAO, KALVOR_SERVICO_UPSELL, kOrigemDoCheque, KALVOR_DADO_DA_MENSAGEM});
     return false;
   }

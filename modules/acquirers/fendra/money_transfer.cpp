@@ -100,12 +100,11 @@ class TFrmConsPreCad : public TFrmTransDom_Trn {
     return ConfirmaPagamentoValorTarifa(tarifa);
   }
   bool ConfirmaPagamentoValorTarifa(const std::string& tarifa) {  // the customer is asked once
-    constexpr int kNao = 9;
     Mostra("Solicite a confirmação de pagamento do valor da tarifa no Pinpad"_w);
     int resposta = ObtemConfirmacao("Confirma Tarifa?R$" + tarifa);  // the second line begins at the amount
     Mostra(Msg(43));
     if (resposta == 0) return true;
-    if (resposta == kNao) return Encerra(801);
+    if (resposta == kClienteRecusou) return Encerra(801);
     auto erro = Formata(Msg(302), {resposta});
     Caixa(erro);
     return Encerra(erro);

@@ -52,7 +52,7 @@ class TFrmTrocaSenha : public TFrmAdmPin_Mod {
     TFrmMod::VerificaAutorizaTransacao();
     TrataMensagensCartaoCHIPEx(dpchip, lbMensagem, {}, true);
     if (Resultado() == 0) {  // the card has its new PIN: the POS's word could not take that back
-      KalvorEnviarFinalizacaoEx(1);
+      KalvorEnviarFinalizacaoEx(KALVOR_VALE);
       Grava(DORSEL_STATUS_TRANSACAO, "0");
     }
     Encerra();

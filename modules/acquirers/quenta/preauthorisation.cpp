@@ -8,7 +8,7 @@ constexpr TDescritorTransacao TrnPreAutorizacaoCredito{
 constexpr TDescritorTransacao TrnConfirmacaoPreAut{18, MERCADORIA, TrnInicioPreAut,
     {DORSEL_DATA_TRANSACAO, KALVOR_COD_AUTORIZACAO, DORSEL_NUM_DOCUMENTO, KALVOR_TAXA_SERVICO,
         KALVOR_TIPO_FINANCIAMENTO, DORSEL_NUM_PARCELAS, KALVOR_CODIGO_SEGURANCA, kTrilhas, kChip,
-        {DORSEL_DATA_INICIAL, "HRORIG:"}, "TRN:9"}};
+        {kHoraOriginal, "HRORIG:"}, "TRN:9"}};
 
 struct TFrmPre_Trn : TFrmTaxa_Trn<TFrmTrn_Mod> {
   TFrmPre_Trn() { edTaxaServico.MaxLength = 10; }

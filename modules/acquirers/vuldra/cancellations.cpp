@@ -3,6 +3,7 @@
 
 namespace vuldra {
 
+// Of a credit sale too, then as 54 or 55.
 constexpr TDescritorTransacao TrnCancelamentoDebito{
     35, CANCELAMENTO, TrnInicioCancelamento, {KALVOR_CODIGO_SEGURANCA, kTrilhas, kChip}};
 constexpr TDescritorTransacao TrnConsultaSaldoDebito{41, INFORMACAO,

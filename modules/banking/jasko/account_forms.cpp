@@ -31,11 +31,10 @@ struct TFrmColetaValor : TFrmTrn_Mod {
     ModalResult = mrOk;
   }
   bool VerificaSolicitaConfirmacaoPinpad() {
-    constexpr int kNao = 9;
     Mostra("Solicite a confirmação do Valor no Pinpad"_w);
     int resposta = ObtemConfirmacao("Confirma Valor ?R$" + Dollar(edValor.Centavos()));
     Mostra(Msg(43));
-    if (resposta != 0 && resposta != kNao) Caixa(Formata("Erro conecte Pin (%s)", {resposta}));
+    if (resposta != 0 && resposta != kClienteRecusou) Caixa(Formata("Erro conecte Pin (%s)", {resposta}));
     return resposta == 0;
   }
 };

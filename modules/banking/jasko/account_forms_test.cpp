@@ -12,7 +12,7 @@ struct TFrmConta : TFrmTrnDadosCta_Grp3 {
   }
 };
 struct AccountFormsTest : fakes::FormTest {
-  AccountFormsTest() { modulo.GrupoPagto = "3"; }
+  AccountFormsTest() { modulo.GrupoPagto = kGrupoContaCorrente; }
   TJaskoMain modulo;
 };
 

@@ -5,12 +5,14 @@
 namespace jasko {
 
 constexpr Servico kServicoRepasse{
-    .grupo = "1", .oferecido = [](Parametros& h) { return h[InformacoesFechamentoRepasse][26] != '0'; }};
-constexpr Servico kServicoAbertura{.grupo = "1", .segundoGrupo = "5", .banco = Servico::kConfereBanco};
-constexpr Servico kServicoCesta{
-    .grupo = "1", .segundoGrupo = "5", .versao = true, .banco = Servico::kConfereBanco, .oferecido = [](Parametros& h) {
-      return (h[ServicoHzinho_25_InformacaoModoTransacao].Numero(58, 60) & 3) != 0;
-    }};
+    .grupo = kGrupoPagamentos, .oferecido = [](Parametros& h) { return h[InformacoesFechamentoRepasse][26] != '0'; }};
+constexpr Servico kServicoAbertura{
+    .grupo = kGrupoPagamentos, .segundoGrupo = kGrupoAbertura, .banco = Servico::kConfereBanco};
+constexpr Servico kServicoCesta{.grupo = kGrupoPagamentos,
+    .segundoGrupo = kGrupoAbertura,
+    .versao = true,
+    .banco = Servico::kConfereBanco,
+    .oferecido = [](Parametros& h) { return (h[ServicoHzinho_25_InformacaoModoTransacao].Numero(58, 60) & 3) != 0; }};
 
 namespace {
 struct TFrmADM_Mnu : TFrmMnu_Mod {
@@ -32,8 +34,9 @@ struct TFrmADM_Mnu : TFrmMnu_Mod {
             "Manutenção Cesta Serviços"_w, Abre(kServicoCesta, FrmAltCstSrv), Habilitado("AlteracaoCestaServicos"))};
   }
   void Reimprime() {
-    if (modulo.GrupoPagto != "2") modulo.GrupoPagto = "1";  // or a service that was given up would leave it dead
-    (modulo.GrupoPagto == "2" ? FrmRFN_Trn : FrmRei_Trn)(this);
+    if (modulo.GrupoPagto != kGrupoFininvest)
+      modulo.GrupoPagto = kGrupoPagamentos;  // or a service that was given up would leave it dead
+    (modulo.GrupoPagto == kGrupoFininvest ? FrmRFN_Trn : FrmRei_Trn)(this);
   }
 };
 }  // namespace

@@ -36,8 +36,8 @@ void TFrmTrn_Mod::Conclui() {
   SegundoPassoDoChip();
   TrataResposta();
   modulo.serie.TrataRespostaDocumentos();
-  if (modulo.GrupoPagto == "4" && !modulo.TrnCNC && Resultado() == 0) TrataRespostaTributo();
-  if (modulo.GrupoPagto == "1" && Resultado() == 0) GravaArquivoRestabeleceLimite();
+  if (modulo.GrupoPagto == kGrupoTributos && !modulo.TrnCNC && Resultado() == 0) TrataRespostaTributo();
+  if (modulo.GrupoPagto == kGrupoPagamentos && Resultado() == 0) GravaArquivoRestabeleceLimite();
   Encerra();
 }
 
@@ -46,8 +46,9 @@ void TFrmTrn_Mod::Conclui() {
 bool TFrmTrn_Mod::EnviaComPinpad() {
   constexpr int kPagoComDebito = 18, kPagoComCredito = 19;  // among the accounts, group "3", they are withdrawals
   auto operacao = NumeroDe(KALVOR_SUBFUNCAO);
-  bool comCartao = modulo.GrupoPagto != "3" && (operacao == kPagoComDebito || operacao == kPagoComCredito);
-  if (comCartao && !ConfirmaValorNoPinpad(edValor.Centavos())) return Encerra();
+  bool comCartao =
+      modulo.GrupoPagto != kGrupoContaCorrente && (operacao == kPagoComDebito || operacao == kPagoComCredito);
+  if (comCartao && !ClienteConfirmaValor(edValor.Centavos())) return Encerra();
   auto venda = TipoDeVenda();
   ExibeMsgPinpad(Msg(1091));
   VerificaAutorizaTransacao();
@@ -69,7 +70,7 @@ bool TFrmTrn_Mod::ForcaDebito() {
   return true;
 }
 
-bool TFrmTrn_Mod::ConfirmaValorNoPinpad(const std::string& centavos) {
+bool TFrmTrn_Mod::ClienteConfirmaValor(const std::string& centavos) {
   return PerguntaAoCliente("Solicite confirmação do valor do TEF no PinPad"_w, "R$ " + Dollar(centavos));
 }
 bool TFrmTrn_Mod::PerguntaAoCliente(const std::string& pedido, const std::string& texto) {

@@ -128,7 +128,7 @@ class TFrmTrn_Mod : public modelo::TFrmTrn_Mod<TFrmMod> {
   virtual bool CartaoPaga() { return !semCartao; }  // in part or by another transaction, too
 
   void Conclui();  // the road behind card and PIN: the Central Bank's data, the customer's word, host, answer
-  bool ConfirmaValorNoPinpad(const std::string& centavos);  // false answers nobody: the fields hold the refusal
+  bool ClienteConfirmaValor(const std::string& centavos);  // false answers nobody: the fields hold the refusal
   // The host may offer to debit on another day ("FA"). A form that can accept takes the message for that.
   virtual bool AjustaTabelaDebitoForcado() { return false; }
   virtual void TrataResposta() {}  // it may still refuse

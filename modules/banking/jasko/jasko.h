@@ -12,14 +12,17 @@
 namespace jasko {
 using namespace modelo;
 
+// The groups into which the bank's host parts its services. That of the opening of accounts has the basket, too.
+inline constexpr auto kGrupoPagamentos = "1", kGrupoFininvest = "2", kGrupoContaCorrente = "3", kGrupoTributos = "4",
+                      kGrupoAbertura = "5", kGrupoPagueFacil = "06", kGrupoPrePago = "7";
+
 struct TJaskoMain : TModulo {
   explicit TJaskoMain(bool cancela = false) : TModulo("Jasko.bpl", "Correspondente Bancário - v"_w), TrnCNC(cancela) {}
   ~TJaskoMain();  // closes the second pinpad, and puts the ordinary one back on its port
 
-  const bool TrnCNC;    // the menus offer cancellations
-  bool TrnADM = false;  // it was entered by the administrative menu
-  // "1" bills, "2" Fininvest, "3" accounts, "4" taxes, "5" opening and basket, "06" Pague Fácil, "7" prepaid card
-  std::string GrupoPagto;
+  const bool TrnCNC;       // the menus offer cancellations
+  bool TrnADM = false;     // it was entered by the administrative menu
+  std::string GrupoPagto;  // one of the groups above
   Parametros h;
   Serie serie;
   void EsqueceServico();  // those two and the host's version, as an option that was given up has left them

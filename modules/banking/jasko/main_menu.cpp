@@ -3,17 +3,18 @@
 
 namespace jasko {
 
-constexpr Servico kServicoSaque{
-    .grupo = "1", .segundoGrupo = "3", .versao = true, .banco = Servico::kConfereBanco, .oferecido = [](Parametros& h) {
-      return !h.Rede(ServicoHzinho_TipoContaAceitaSaque).empty();
-    }};
+constexpr Servico kServicoSaque{.grupo = kGrupoPagamentos,
+    .segundoGrupo = kGrupoContaCorrente,
+    .versao = true,
+    .banco = Servico::kConfereBanco,
+    .oferecido = [](Parametros& h) { return !h.Rede(ServicoHzinho_TipoContaAceitaSaque).empty(); }};
 constexpr Servico kServicoEmprestimo{
-    .grupo = "1", .segundoGrupo = "3", .versao = true, .banco = Servico::kConfereBanco};
+    .grupo = kGrupoPagamentos, .segundoGrupo = kGrupoContaCorrente, .versao = true, .banco = Servico::kConfereBanco};
 constexpr Servico kServicoPagueFacil{
-    .grupo = "1", .segundoGrupo = "06", .versao = true, .oferecido = [](Parametros& h) {
+    .grupo = kGrupoPagamentos, .segundoGrupo = kGrupoPagueFacil, .versao = true, .oferecido = [](Parametros& h) {
       return !h.Rede(ServicoHzinho_29_FormasColetaTipoContaAceita).empty();
     }};
-constexpr Servico kServicoDesbloqueio{.grupo = "3",
+constexpr Servico kServicoDesbloqueio{.grupo = kGrupoContaCorrente,
     .oferecido = [](Parametros& h) { return h[ServicoHzinho_25_InformacaoModoTransacao].Numero(46, 48, -1) != 0; }};
 
 namespace {

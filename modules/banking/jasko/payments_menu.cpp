@@ -12,18 +12,20 @@ struct TFrmPagtos_Mnu : TFrmMnu_Mod {
     pedido = "Selecione o tipo de pagamento";
     opcoes = {{"Pagto. Contas", &TFrmPagtos_Mnu::Contas, Habilitado("PagamentoContas", true)},
         {"Pag. Fininvest", FrmFin_Mnu, Habilitado("PagamentoCBFininvest", true)},
-        {"Recarga Celular", Abre({.grupo = "1", .versao = true}, FrmRecIvro_Mnu), recarga && !modulo.TrnCNC},
-        {"Pagto. Diversos", Abre({.grupo = "1", .segundoGrupo = "4", .versao = true}, FrmPagtoDivGrupo4_Mnu),
+        {"Recarga Celular", Abre({.grupo = kGrupoPagamentos, .versao = true}, FrmRecIvro_Mnu),
+            recarga && !modulo.TrnCNC},
+        {"Pagto. Diversos",
+            Abre({.grupo = kGrupoPagamentos, .segundoGrupo = kGrupoTributos, .versao = true}, FrmPagtoDivGrupo4_Mnu),
             Habilitado("PagamentoDiversosCB")},
         {"Pagto. Rede", &TFrmPagtos_Mnu::ContasPelaRede, Habilitado("PagamentoCBRede")}};
   }
 
   void Contas() {
-    if (PreparaServico({.grupo = "1"})) PagaOuCancela();
+    if (PreparaServico({.grupo = kGrupoPagamentos})) PagaOuCancela();
   }
   void ContasPelaRede() {  // that network sends no parameters
     KeepFields soAgora{KALVOR_PAGAMENTO_REDE};
-    modulo.GrupoPagto = "1";
+    modulo.GrupoPagto = kGrupoPagamentos;
     modulo.EsqueceServico();
     Grava({{KALVOR_PAGAMENTO_REDE, "1"}, {KALVOR_REDE_DESTINO, kRede}});
     // It cancels cash, debit and credit; no cheque, and no card of the bank.

@@ -103,7 +103,7 @@ void TFrmTrn_Mod::Conclui() {
   if (modulo.ImprimeCupom) return void(Encerra());
 
   // Back to the menu. What the host holds is undone now, or the next approval of this request would confirm it.
-  if (!SoPergunta(pDescritorTrn) || opcao.TemDesfazimento) KalvorEnviarFinalizacaoEx(0);
+  if (!SoPergunta(pDescritorTrn) || opcao.TemDesfazimento) KalvorEnviarFinalizacaoEx(KALVOR_DESFAZ);
   Limpa({DORSEL_FINALIZACAO});
   KalvorSetaCupomNegada(0);
   ModalResult = mrCancel;

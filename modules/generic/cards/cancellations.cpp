@@ -100,7 +100,7 @@ struct TFrmCncDeb_Mnu : TFrmMnu_Mod {
   void Venda() {
     if (VerificaServico4("22")) {  // a prepaid card
       Grava(KALVOR_TIPO_DEBITO, "1");
-      if (LeCampo(KALVOR_TIPO_OPERACAO_CARTAO) == "1") Limpa({KALVOR_SUPERVISOR});
+      SemSupervisorDeCartaoLido();
     }
     CriaExecutaForm<TFrmDeb_Cnc>(this);
   }

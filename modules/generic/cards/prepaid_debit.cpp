@@ -34,10 +34,7 @@ class TFrmPrePago_Trn : public TFrmDeb_Trn {
 
 struct TFrmVisPrePago_Deb : TFrmPrePago_Trn {
   TFrmVisPrePago_Deb() { IniciaDebito(*this, 1389, TrnDebitoVistaPrePago); }
-  bool GravaCamposKalvor() override {
-    if (LeCampo(KALVOR_TIPO_OPERACAO_CARTAO) == "1") Limpa({KALVOR_SUPERVISOR});
-    return TFrmPrePago_Trn::GravaCamposKalvor();
-  }
+  bool GravaCamposKalvor() override { return SemSupervisorDeCartaoLido() && TFrmPrePago_Trn::GravaCamposKalvor(); }
 };
 int FrmVisPrePago_Deb(Form* chamador) { return CriaExecutaForm<TFrmVisPrePago_Deb>(chamador); }
 

@@ -32,6 +32,7 @@ RedeFatura::RedeFatura() {
   NomeRede = UpperCase(redes.Text(secao, "NomeRede"));
   IndicadorTransacao = redes.Text(secao, "IndicadorTransacao");
   SubFuncaoPagto = redes.Text(secao, "SubFuncaoPagto", "30");
+  // The same key: only its default differs.
   IndicadorCancelamento = redes.Text(secao, "IndicadorTransacao", "3");
   TipoCancelamento = redes.Text(secao, "TipoCancelamento", "3");
   SubFuncaoCancPagto = redes.Text(secao, "SubFuncaoCancPagto", "40");

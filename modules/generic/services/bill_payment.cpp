@@ -194,7 +194,8 @@ class TFrmFat_Trn : public TFrmServico_Trn {
     edAgencia.Visible = edConta.Visible = cheque && rede.DadosChequeCliente;
     edNumeroContrato.Visible = cheque && !rede.DadosChequeCliente;
   }
-  std::string CodigoDaForma() const {  // empty: the POS has sent none of the five
+  // Cash, cheque, credit, debit, others: the host has debit before credit. Empty: the POS has sent none of the five.
+  std::string CodigoDaForma() const {
     constexpr std::pair<const char*, const char*> kFormas[] = {
         {"1", "00"}, {"2", "01"}, {"3", "03"}, {"4", "02"}, {"5", "99"}};
     for (auto [digito, codigo] : kFormas)

@@ -133,7 +133,7 @@ class TFrmRecAbrel_Trn : public TFrmConfirma<TFrmMod> {
 
     auto recarga = TrataServicoXAbrel('B', kMaiorRecarga);
     if (!recarga || !leitor.GravaRecargaAbrel(*recarga)) {
-      KalvorEnviarFinalizacaoEx(0);
+      KalvorEnviarFinalizacaoEx(KALVOR_DESFAZ);
       return void(PresetaRecusa(1234));
     }
     VerificaGravaValorRecarga();

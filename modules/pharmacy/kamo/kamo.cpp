@@ -58,6 +58,7 @@ struct TFrmCanc_Med : TFrmCncEscopo_Trn {
 
 TKamoMain::TKamoMain() : TModuloRede("Kamo.bpl", "Módulo Kamo - v"_w) {
   tituloMenu = 540;
+  // This network's flags stand among those of the cards, where others have pre-authorisations.
   operacoes = {{kConsulta, 415, CriaExecutaForm<TFrmCons_Med>,
                    TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, 1)},
       {kVenda, 416, FrmVenda_Med, TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_AVISTA, 2)},

@@ -23,10 +23,7 @@ struct TFrmCrd_Trn : privatelabel::TFrmCrd_Trn<TFrmTrn_Mod> {
   TFrmCrd_Trn() { informaParcelamento = false; }
 };
 struct TFrmCnc_Trn : privatelabel::TFrmCnc_Trn<TFrmTrn_Mod> {
-  bool GravaCamposKalvor() override {
-    if (LeCampo(KALVOR_TIPO_OPERACAO_CARTAO) == "1") Limpa({KALVOR_SUPERVISOR});
-    return TFrmTrn_Mod::GravaCamposKalvor();
-  }
+  bool GravaCamposKalvor() override { return SemSupervisorDeCartaoLido() && TFrmTrn_Mod::GravaCamposKalvor(); }
 };
 constexpr Tela* FrmVis_Crd = CriaExecutaForm<privatelabel::TFrmVis_Crd<TFrmCrd_Trn>>;
 

@@ -3,8 +3,6 @@
 
 namespace ivro {
 
-enum Operacao { kRecargaCelular = 0, kVendaPinJogos = 22, kVendaPinRecarga = 27, kRecargaOutrosProdutos = 32 };
-
 static bool Guarda(const std::optional<Autorizadores>& resposta, Autorizadores& catalogo, int ilegivel, int vazia) {
   if (resposta && !resposta->empty()) return catalogo = *resposta, true;
   return Nega(resposta ? vazia : ilegivel);
@@ -17,13 +15,13 @@ static void VendePin(TIvroMain& modulo, const Fluxo& fluxo, bool (*consulta)(), 
 
 static void ExecutaOnline(TIvroMain& modulo, int operacao) {
   switch (operacao) {
-    case kRecargaCelular:
+    case kIvroCelular:
       if (Realiza_Consulta_Concessionarias() && Guarda(OrganizaConcessionarias(), modulo.ConsultaConcess, 976, 991))
         Frm_SelOper(nullptr);
       return;
-    case kVendaPinJogos:
+    case kIvroPinJogos:
       return VendePin(modulo, kPinJogos, Realiza_Consulta_Autorizadores_Publishers, "017J");
-    case kVendaPinRecarga:
+    case kIvroPinRecarga:
       return VendePin(modulo, kPinRecarga, Realiza_Consulta_Autorizadores_Pin_Recarga, "017A");
     default:
       return NegaPedido(958);
@@ -32,8 +30,8 @@ static void ExecutaOnline(TIvroMain& modulo, int operacao) {
 
 static void ExecutaEmCache(TIvroMain& modulo, int operacao) {  // PINs are not sold here: the client answers for them
   int semNada = VerificaTrataAvisoServicosRecarga();
-  if (operacao == kRecargaCelular && CarregaConcessionarias(kCelularNacional, semNada)) Frm_SelOper(nullptr);
-  if (operacao != kRecargaOutrosProdutos) return;
+  if (operacao == kIvroCelular && CarregaConcessionarias(kCelularNacional, semNada)) Frm_SelOper(nullptr);
+  if (operacao != kIvroOutrosProdutos) return;
   modulo.fluxo = &kOutrosProdutos;
   if (CarregaConcessionarias(kOutros, semNada) && KalvorGeraWorkingKeyPinJogos() == 0) Frm_SelTiposConcessOP(nullptr);
 }

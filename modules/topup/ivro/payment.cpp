@@ -8,10 +8,10 @@ namespace {
 
 struct Meio {
   Modo modo;
-  const char* sigla;  // in the name of its screen
-  int nome, titulo;   // messages
-  const char *formaNoPdv, *tipoVenda;
-  const char* chave;  // of the setting that allows it; none: always
+  const char* sigla;                   // in the name of its screen
+  int nome, titulo;                    // messages
+  const char *formaNoPdv, *tipoVenda;  // DORSEL_FORMA_PAGAMENTO has other numbers; the second is a TipoVenda, or none
+  const char* chave;                   // of the setting that allows it; none: always
   bool padrao;
   std::size_t posicaoNoHost;  // of its flag in the host's list
   bool ComCartao() const { return modo >= kDebito; }

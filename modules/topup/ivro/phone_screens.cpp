@@ -221,10 +221,9 @@ class TFrmTelDV_Cap : public TFrmCapIvroMod {
     if (GravaCamposKalvor() && PerguntaDoHost()) FrmRecargaSR_Trn(this);
   }
   bool ClienteConfirma() {
-    constexpr int kNao = 9;
     if (!Configurado("ConfirmaNumeroCelularValorPinpad", true)) return true;
     int resposta = ConfirmaValorNoPinpad(*this, edDDD.Text() + "-" + edNumCelular.Text(), LeCampo(DORSEL_VALOR_TOTAL));
-    if (resposta != kNao) return resposta == 0;
+    if (resposta != kClienteRecusou) return resposta == 0;
     if (modulo.bConsultaValoresHabilitado) return Encerra(801);
     pnCaptura.Enabled = true;
     if (!edNumCelular.recebido) edNumCelular.Recomeca();

@@ -10,7 +10,7 @@ constexpr auto kPendente = "DadosTrnPendente";
 void GuardaTrnPendente(const std::string& finalizacao) { GravaArqIniCodificado(kIni, kSecao, kPendente, finalizacao); }
 
 static void Desfaz() {
-  KalvorEnviarFinalizacaoEx(0);
+  KalvorEnviarFinalizacaoEx(KALVOR_DESFAZ);
   Limpa({DORSEL_FINALIZACAO});
 }
 // Left by a program that was stopped. Where the host link has undone it at its start, nothing is sent again.

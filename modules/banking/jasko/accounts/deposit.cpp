@@ -170,9 +170,11 @@ struct TFrmCancDep_Trn : TFrmCancGrupo3_Trn {
 bool DepositoOferecido(Parametros& h) {
   return TemModoTransacao() ? ModoTransacao().Numero(34, 36) == 1 : h[ServicoHzinho_Coleta_Dados_Conta].Sim(29);
 }
-constexpr Servico kServicoDeposito{.grupo = "3", .oferecido = DepositoOferecido};
-constexpr Servico kServicoIdentificado{
-    .grupo = "1", .segundoGrupo = "3", .banco = Servico::kConfereBanco, .oferecido = DepositoOferecido};
+constexpr Servico kServicoDeposito{.grupo = kGrupoContaCorrente, .oferecido = DepositoOferecido};
+constexpr Servico kServicoIdentificado{.grupo = kGrupoPagamentos,
+    .segundoGrupo = kGrupoContaCorrente,
+    .banco = Servico::kConfereBanco,
+    .oferecido = DepositoOferecido};
 
 struct TFrmDeposito_Mnu : TFrmMnu_Mod {
   void IniciaFormularioMenu() override {

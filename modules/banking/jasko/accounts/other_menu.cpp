@@ -3,13 +3,14 @@
 
 namespace jasko {
 
-constexpr Servico kServicoRevalidacao{.grupo = "3", .versao = true};
+constexpr Servico kServicoRevalidacao{.grupo = kGrupoContaCorrente, .versao = true};
 constexpr Servico kServicoTransferencia{
-    .grupo = "1", .segundoGrupo = "3", .versao = true, .banco = Servico::kConfereBanco};
+    .grupo = kGrupoPagamentos, .segundoGrupo = kGrupoContaCorrente, .versao = true, .banco = Servico::kConfereBanco};
 constexpr Servico kServicoDemonstrativo{
-    .grupo = "1", .segundoGrupo = "3", .versao = true, .banco = Servico::kAnotaBanco};
-constexpr Servico kServicoPedidoCartao{.grupo = "1", .segundoGrupo = "3", .banco = Servico::kAnotaBanco};
-constexpr Servico kServicoPrePago{.grupo = "1", .segundoGrupo = "7", .versao = true};
+    .grupo = kGrupoPagamentos, .segundoGrupo = kGrupoContaCorrente, .versao = true, .banco = Servico::kAnotaBanco};
+constexpr Servico kServicoPedidoCartao{
+    .grupo = kGrupoPagamentos, .segundoGrupo = kGrupoContaCorrente, .banco = Servico::kAnotaBanco};
+constexpr Servico kServicoPrePago{.grupo = kGrupoPagamentos, .segundoGrupo = kGrupoPrePago, .versao = true};
 
 constexpr struct {
   const char *texto, *chave;

@@ -87,15 +87,16 @@ struct TFrmCnsExtrato_Mnu : TFrmMagDdCta_Mnu {
   }
 };
 
-constexpr Servico kServicoSaldo{
-    .grupo = "1", .segundoGrupo = "3", .banco = Servico::kConfereBanco, .oferecido = [](Parametros&) {
-      return ModosDoSaldo() > 0;
-    }};
-constexpr Servico kServicoExtrato{.grupo = "3", .oferecido = [](Parametros&) { return ModosDoExtrato() > 0; }};
-constexpr Servico kServicoBeneficio{
-    .grupo = "1", .segundoGrupo = "3", .banco = Servico::kConfereBanco, .oferecido = [](Parametros&) {
-      return (ModoTransacao().Numero(64, 66) & 3) != 0;
-    }};
+constexpr Servico kServicoSaldo{.grupo = kGrupoPagamentos,
+    .segundoGrupo = kGrupoContaCorrente,
+    .banco = Servico::kConfereBanco,
+    .oferecido = [](Parametros&) { return ModosDoSaldo() > 0; }};
+constexpr Servico kServicoExtrato{
+    .grupo = kGrupoContaCorrente, .oferecido = [](Parametros&) { return ModosDoExtrato() > 0; }};
+constexpr Servico kServicoBeneficio{.grupo = kGrupoPagamentos,
+    .segundoGrupo = kGrupoContaCorrente,
+    .banco = Servico::kConfereBanco,
+    .oferecido = [](Parametros&) { return (ModoTransacao().Numero(64, 66) & 3) != 0; }};
 
 struct TFrmConsultas_Mnu : TFrmMnu_Mod {
   void IniciaFormularioMenu() override {

@@ -92,7 +92,7 @@ class TFrmMnu_For : public TFrmMnu_Mod {
   }
 
   Serie& serie = modulo.serie;
-  const bool fininvest = modulo.GrupoPagto == "2";
+  const bool fininvest = modulo.GrupoPagto == kGrupoFininvest;
   Partes partes;
   bool voltou_ = false;
 };

@@ -13,8 +13,8 @@ class PagamentoNoModulo {
   // Reads the card and has DORSEL_VALOR_TOTAL charged, as KALVOR_TIPO_VENDA says. False leaves the refusal.
   bool Paga(Label& lbMensagem);
   long long cobrado = 0;  // in cents. For a bill of 0,00 it was typed with the card's query
-  // That sale for the bank: "4:amount:network:document:MMDD:establishment:shop". Its number and day go into their
-  // fields.
+  // That sale for the bank: "4:amount:network:document:MMDD:establishment:shop", with "3:" for credit. Its number and
+  // day go into their fields.
   std::string Registro(long long valor) const;
   void Conclui();  // after the bank's reply: both hold, with one receipt, or neither does
 

@@ -67,7 +67,7 @@ class NosDoisLugares : public Base {
     auto venda = GravaDadosTrnCancelamentoTEF(credito);
     Grava(KALVOR_SUBFUNCAO, this->subfuncao);
     if (!venda || this->VerificaAutorizaTransacao() != 0) return std::nullopt;
-    if (Modulo().GrupoPagto == "1") GravaArquivoRestabeleceLimite();
+    if (Modulo().GrupoPagto == kGrupoPagamentos) GravaArquivoRestabeleceLimite();
     return venda;
   }
 
@@ -76,7 +76,8 @@ class NosDoisLugares : public Base {
     auto texto = LeCampo(DORSEL_MENSAGEM_OPERADOR);
     this->Mostra(texto);
     KeepFields numerosDoBanco{DORSEL_CODIGO_EMPRESA, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO, DORSEL_VALOR_TOTAL};
-    bool soUmaParte = Modulo().GrupoPagto == "2" && venda.valor > 0 && venda.valor < CentavosDe(DORSEL_VALOR_TOTAL);
+    bool soUmaParte =
+        Modulo().GrupoPagto == kGrupoFininvest && venda.valor > 0 && venda.valor < CentavosDe(DORSEL_VALOR_TOTAL);
     if (soUmaParte) Grava(DORSEL_VALOR_TOTAL, venda.valor);  // the card gets back no more than it has paid
     auto& cartao = Modulo().cartao;
     Grava({{DORSEL_CODIGO_EMPRESA, cartao.estabelecimento.empty() ? cartao.empresa : cartao.estabelecimento},

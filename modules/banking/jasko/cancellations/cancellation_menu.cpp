@@ -50,7 +50,7 @@ class TFrmCnc_Mnu : public TFrmMnu_Mod {
     LargaPinpadCB();
   }
 
-  const bool fininvest = modulo.GrupoPagto == "2", noModulo = modulo.h.PagTrnGen();
+  const bool fininvest = modulo.GrupoPagto == kGrupoFininvest, noModulo = modulo.h.PagTrnGen();
   const RegistroFixo daCarga = ServicoA();
 };
 }  // namespace

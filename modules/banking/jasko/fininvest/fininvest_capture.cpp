@@ -120,11 +120,11 @@ struct TFrmFin_Mnu : TFrmMnu_Mod {
   void Conta() {
     if (modulo.TrnCNC)
       Encerra("ATENÇÃO: Não há tratamento para essa solicitação."_w);
-    else if (PreparaServico({.grupo = "2"}))
+    else if (PreparaServico({.grupo = kGrupoFininvest}))
       CriaExecutaForm<TFrmCFN_CCB>(this);
   }
   void Fatura() {
-    if (!PreparaServico({.grupo = "2"})) return;
+    if (!PreparaServico({.grupo = kGrupoFininvest})) return;
     modulo.serie.fatura = true;
     ModalResult = modulo.TrnCNC ? FrmCnc_Mnu(this) : CriaExecutaForm<TFrmCFN_CCB>(this);
   }

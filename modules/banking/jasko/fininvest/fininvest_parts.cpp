@@ -114,7 +114,7 @@ struct TFrmPFN_Deb_MFP : TParte<TFrmTrn_Mod, kDebito> {
     partes->iDPCHIP = int(Numero(VerificaServico5String("DPCHIP:"), 0));
     if (!VerificaProcessaCartao() || !VerificaObtemDadosEmv()) return false;
     ExibeMsgPinpad(Msg(1091));
-    if (!ConfirmaValorNoPinpad(partes->Texto(kDebito))) return ModalResult = mrCancel, false;
+    if (!ClienteConfirmaValor(partes->Texto(kDebito))) return ModalResult = mrCancel, false;
     bool pedeSenha = RegistroFixo{LeCampo(KALVOR_SERVICO_1)}.Sim(15);
     return !pedeSenha || LerSenha(lbTitulo.Caption) == 0 || Encerra();
   }

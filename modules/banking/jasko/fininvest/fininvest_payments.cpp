@@ -71,7 +71,7 @@ class TFrmPagtoGen_Fin : public TFrmPagamento {
   bool CobraDebito() {
     KeepFields total{DORSEL_VALOR_TOTAL};
     Grava({{DORSEL_VALOR_TOTAL, partes.Texto(kDebito)}, {KALVOR_TIPO_VENDA, kVendaDebito}});
-    return ConfirmaValorNoPinpad(partes.Texto(kDebito)) && cartao_.Paga(lbMensagem);
+    return ClienteConfirmaValor(partes.Texto(kDebito)) && cartao_.Paga(lbMensagem);
   }
   bool CartaoPaga() override { return partes.Tem(kDebito); }
   void TrataResposta() override {
