@@ -41,7 +41,7 @@ static void Confirma() {
   if (!pagamento.empty()) Grava(KALVOR_PAGAMENTO_PENDENTE, pagamento);
   // Nothing follows from a sale that is undone, nor from a word that was not kept: the POS will say it again.
   constexpr int kDevidaAoHost = -402;
-  if (int resultado = KalvorEnviarFinalizacao(1); resultado != 0 && resultado != kDevidaAoHost)
+  if (int resultado = KalvorEnviarFinalizacao(KALVOR_VALE); resultado != 0 && resultado != kDevidaAoHost)
     return GravaArquivoRetorno();
   IniFile limite("RestabeleceLimite.ini");
   if (limite.Number("RESTABELECELIMITE", "Quantidade") > 0 &&
@@ -54,15 +54,15 @@ static void Confirma() {
   GravaArquivoRetorno();  // of the payment that went on; a confirmation alone has no answer
 }
 static void Desfaz() {
-  KalvorEnviarFinalizacao(0);
+  KalvorEnviarFinalizacao(KALVOR_DESFAZ);
   LiberaRequisicao();
 }
 static void ConfirmaLista() {
-  KalvorEnviarFinalizacaoId(1);
+  KalvorEnviarFinalizacaoId(KALVOR_VALE);
   LiberaRequisicao();
 }
 static void DesfazLista() {
-  KalvorEnviarFinalizacaoId(0);
+  KalvorEnviarFinalizacaoId(KALVOR_DESFAZ);
   LiberaRequisicao();
 }
 

@@ -25,7 +25,9 @@ enum CodigoGift {
   kSaldoGift,
   kSaqueGift = 71,
   kCancelaSaqueGift,
-  kCapturaGift = 76,
+  kPreAutorizacaoGift = 74,
+  kPreAutorizacaoVirtualGift,
+  kCapturaGift,
   kDevolucaoGift = 83,
   kCancelaDevolucaoGift = 85,
 };

@@ -65,7 +65,7 @@ int ConfirmaValorNoPinpad(
   form.Mostra(pedido);
   int resultado = ObtemConfirmacao(PreencherBrancosDireita(linha, 16) + "R$" + Dollar(valor));
   form.Mostra(Msg(43));
-  if (resultado == 0 || resultado == 9) return resultado;
+  if (resultado == 0 || resultado == kClienteRecusou) return resultado;
   auto erro = Formata(Msg(302), {resultado});
   form.Caixa(erro, bxWarning);
   form.Encerra(erro);

@@ -25,7 +25,7 @@ static void LeCartao(PlanoParcelas& plano) {
 static void LeCabecalho(PlanoParcelas& plano) {
   Registro r{LeCampo(KALVOR_SERVICO_V), 2};
   auto mes = r(2), dia = r(2);
-  plano.data = dia + "/" + mes + "/" + std::to_string(int(Today().year()));
+  plano.data = dia + "/" + mes + "/" + RightString(DataComAno(dia + mes), 4);
   plano.hora = HoraNaTela(r(6));
   plano.nsu = r(9);
   plano.loja = r(15);

@@ -13,7 +13,7 @@ struct TFrmMod_Par : TFrmEspera {
   Parametros& h = Modulo().h;
 
   bool Carrega(const std::string& grupo) {
-    Grava({{KALVOR_REDE_DESTINO, grupo == "06" ? kRedeDoPinpadCB : ""}, {KALVOR_GRUPO_PAGAMENTO, grupo},
+    Grava({{KALVOR_REDE_DESTINO, grupo == kGrupoPagueFacil ? kRedeDoPinpadCB : ""}, {KALVOR_GRUPO_PAGAMENTO, grupo},
         {KALVOR_SUBFUNCAO, "00"}});
     return Realiza_Consulta();
   }
@@ -23,18 +23,18 @@ struct TFrmMod_Par : TFrmEspera {
     h.NovaCarga();
     if (!Carrega(grupo)) return false;
     bool chaves = !h[ServicoHzinho_Coleta_Trilha].dados.empty() || !h[ServicoHzinho_Coleta_Senha].dados.empty();
-    if (grupo == "1" && chaves) {
+    if (grupo == kGrupoPagamentos && chaves) {
       h.Converte_ServicosHzinho_Em_ServicosA();
       h.SalvaDPCHIP();
     }
-    bool carregado = grupo != "1" || !h.PagaComSaque() || Modulo().TrnCNC || CarregaSaque();
+    bool carregado = grupo != kGrupoPagamentos || !h.PagaComSaque() || Modulo().TrnCNC || CarregaSaque();
     h.SalvaServicoAConsParam();
     return carregado;
   }
   bool CarregaSaque() {  // what a withdrawal needs comes on top of the parameters of bills, and its keys hold for both
     KeepFields deContas{KALVOR_SERVICO_A_DADOS, KALVOR_QTD_SERVICO_A};  // how many bills one payment takes
-    bool carregado = Carrega("3");
-    Grava(KALVOR_GRUPO_PAGAMENTO, "1");
+    bool carregado = Carrega(kGrupoContaCorrente);
+    Grava(KALVOR_GRUPO_PAGAMENTO, kGrupoPagamentos);
     if (carregado) h.SalvaServicoAConsParam();
     return carregado;
   }

@@ -117,7 +117,8 @@ static void VendeOuRetornaPin() {
 
 static void CancelaDebito() {
   if (!CancelaDebitoHabilitado()) return NegaPedido(993);
-  if (AlgumaHabilitada({65, 67, 72, 85})) return Abre(FrmGiftCnc_Mnu);
+  if (AlgumaHabilitada({kCancelaRecargaGift, kCancelaCompraGift, kCancelaSaqueGift, kCancelaDevolucaoGift}))
+    return Abre(FrmGiftCnc_Mnu);
   if (VerificaServico4("22")) Grava(KALVOR_TIPO_DEBITO, "1");
   Abre(FrmDeb_Cnc);
 }
@@ -147,7 +148,9 @@ static void AdministraCartao(int parametro) {
   if (!Debito()) return NegaPedido(327);
   if (parametro == kFuncaoCancela) return CancelaDebito();
   if (parametro == kGiftOGloba) return AdministraOGloba();
-  if (AlgumaHabilitada({66, 68, 71, 80, 74, 75, 76, 83})) return Abre(FrmGift_Mnu);
+  if (AlgumaHabilitada({kRecargaGift, kSaldoGift, kSaqueGift, 80, kPreAutorizacaoGift, kPreAutorizacaoVirtualGift,
+          kCapturaGift, kDevolucaoGift}))
+    return Abre(FrmGift_Mnu);
   PedidoDeCancelamento() ? Abre(FrmDeb_Cnc) : NegaPedido(327);
 }
 

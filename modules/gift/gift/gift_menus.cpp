@@ -35,7 +35,9 @@ struct TFrmGift_Mnu : TFrmOperacoes_Mnu {
         Operacao(2012, "3", OperacaoGiftHabilitada(kRecargaGift), Recarga),
         Operacao(2013, "5", OperacaoGiftHabilitada(kSaldoGift), Saldo),
         Operacao(2212, "12", OperacaoGiftHabilitada(kSaqueGift), ComEGift<FrmSaqueGift_Trn>),
-        Operacao(343, "20", OperacaoGiftHabilitada(74) || OperacaoGiftHabilitada(75), FrmPreGift_Pre),
+        Operacao(343, "20",
+            OperacaoGiftHabilitada(kPreAutorizacaoGift) || OperacaoGiftHabilitada(kPreAutorizacaoVirtualGift),
+            FrmPreGift_Pre),
         Operacao(344, "21", OperacaoGiftHabilitada(kCapturaGift), FrmCnfGift_Pre),
         Operacao(2443, "31", OperacaoGiftHabilitada(kDevolucaoGift), FrmDevolucaoGift),
     };

@@ -82,7 +82,7 @@ class TFrmEmissaoCartaoVirtualOGloba : public TFrmOperacao_Trn<TFrmTrn_Mod> {
     int resposta = ObtemConfirmacao(edDDD.Valor() + "-" + edNumCelular.Valor());
     Mostra(Msg(43));
     if (resposta == 0) return true;
-    if (resposta != 9) {
+    if (resposta != kClienteRecusou) {
       auto falha = Formata(Msg(302), {resposta});
       Caixa(falha, bxWarning);
       return Encerra(falha);

@@ -145,7 +145,7 @@ class TFrmRecAbrel_Trn : public TFrmConfirma<TFrmMod> {
     Mostra(Msg(315));
     int resposta = ObtemConfirmacao(PreencherBrancosDireita(Msg(1238), 16).substr(0, 16) + "R$" + ValorEscolhido());
     Mostra(Msg(43));
-    if (resposta != 0 && resposta != 9) Caixa(Formata(Msg(302), {resposta}));
+    if (resposta != 0 && resposta != kClienteRecusou) Caixa(Formata(Msg(302), {resposta}));
     return resposta == 0;
   }
   const Produto& Escolhido() const { return produtos_.at(std::size_t(cbProduto.ItemIndex)); }

@@ -32,7 +32,7 @@ class TFrmTrn_Mod : public TFrmTelefone_Trn {
     int resposta = ObtemConfirmacao(edDDD.Text() + "-" + edNumCelular.Text());
     Mostra(Msg(43));
     if (resposta == 0) return true;
-    if (resposta != 9) return Caixa(Formata(Msg(302), {resposta})), false;
+    if (resposta != kClienteRecusou) return Caixa(Formata(Msg(302), {resposta})), false;
     Habilita(true);
     lbMensagem.Caption = Msg(46);
     for (auto* dado : {&edDDD, &edNumCelular})

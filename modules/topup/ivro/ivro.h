@@ -23,7 +23,8 @@ inline constexpr Fluxo kPinJogos{"PinJogos", "VPinJog", 1697, 1697, 1698, "202",
 inline constexpr Fluxo kPinRecarga{"PinRecarga", "VPinRec", 1947, 1947, 1698, "152", "017F", "160"};
 inline constexpr Fluxo kOutrosProdutos{"RecargaOP", "RecOP", 2145, 2145, 2152, "53", "017D", "61"};
 
-enum Modo { kDinheiro, kCheque, kDebito, kCredito, kSemPagamento = 98 };  // as the host numbers the means
+// The means, as the host and DORSEL_FORMAS_PAGAMENTO_HABILITADAS number them
+enum Modo { kDinheiro, kCheque, kDebito, kCredito, kSemPagamento = 98 };
 
 // ---- the variables of one call
 

@@ -44,8 +44,9 @@ struct TFrmSaquePagtoCta_CMag : TFrmColetaTipoContaSaque {
     PresetaRecusa();
     for (auto& saque : RegistrosH(kDadosDoSaque))
       Grava({{DORSEL_NUM_DOCUMENTO, saque(27, 32)}, {DORSEL_DATA_TRANSACAO, saque(5, 8)}});
-    constexpr auto kSaque = "6";  // as the kind of sale. Elsewhere a fleet card's
-    Grava({{KALVOR_TEXTO_MODULO, CodigoEmpresaTEF()}, {KALVOR_TIPO_VENDA, kSaque}, {KALVOR_PROCESSA_CARTAO, "0"}});
+    constexpr auto kPagoComSaque = "6";  // as the kind of sale. Elsewhere a fleet card's
+    Grava(
+        {{KALVOR_TEXTO_MODULO, CodigoEmpresaTEF()}, {KALVOR_TIPO_VENDA, kPagoComSaque}, {KALVOR_PROCESSA_CARTAO, "0"}});
     CriaExecutaFormCom<TFrmPagto_Gen>(
         this, [](auto& form) { form.Define("Pagamento de Contas", TrnPagamentoGenericoSaque, "28"); });
   }
