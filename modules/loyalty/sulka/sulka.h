@@ -38,7 +38,9 @@ class TFrmTrn_Mod : public modelo::TFrmTrn_Mod<TFrmMod> {
 };
 
 struct CodigoSupervisor : EditNumero {  // who answers for a card that was typed
-  explicit CodigoSupervisor(Panel& painel) : EditNumero({DORSEL_CODIGO_SUPERVISOR, 1165}, painel, 1164, 6, 38) {}
+  explicit CodigoSupervisor(Panel& painel)
+      : EditNumero(
+            painel, {.campo = DORSEL_CODIGO_SUPERVISOR, .rotulo = 1164, .dica = 38, .maximo = 6, .vazio = 1165}) {}
   static bool CartaoDigitado() { return Trim(LeCampo(KALVOR_TIPO_OPERACAO_CARTAO)) == "2"; }
   std::string Etiqueta() const { return CartaoDigitado() ? "SUPERVISOR:" + PreencherZerosEsquerda(Valor(), 6) : ""; }
 };

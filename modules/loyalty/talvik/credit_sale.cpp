@@ -17,7 +17,7 @@ static void ForcaCompra() {
 
 class TFrmCrd_Trn : public TFrmTaxa_Trn<TFrmTrn_Mod> {
  public:
-  EditNumero edNumCiclos{DORSEL_CICLOS, pnCaptura, 1190, 2, 25};
+  EditNumero edNumCiclos{pnCaptura, {.campo = DORSEL_CICLOS, .rotulo = 1190, .dica = 25, .maximo = 2}};
 
   TFrmCrd_Trn() {
     pDescritorTrn = TrnCompraCredito;

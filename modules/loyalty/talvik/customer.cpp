@@ -16,7 +16,7 @@ struct TFrmColetaCampoTipoCartao : TFrmColetaCampo_Mod<TFrmMod> {
 
 // What is typed goes to the host in the place of a card.
 struct TFrmColetaCampoCodBarra : TFrmColetaCampo_Mod<TFrmMod> {
-  EditNumero EdDoc{{KALVOR_CARTAO, 278}, pnCaptura, 726, 48, 264};
+  EditNumero EdDoc{pnCaptura, {.campo = KALVOR_CARTAO, .rotulo = 726, .dica = 264, .maximo = 48, .vazio = 278}};
   TFrmColetaCampoCodBarra() {
     lbTitulo.Caption = Msg(423);
     Limpa({KALVOR_CARTAO});

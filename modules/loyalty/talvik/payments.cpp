@@ -24,11 +24,9 @@ constexpr TDescritorTransacao TrnCancelamentoSaque{74, CANCELAMENTO,
 
 template <class Trn>
 struct ComFatura : Trn {
-  EditNumero edNumFatura{{DORSEL_NUM_FATURA, 1413}, this->pnCaptura, 1412, 8, 1414};
-  ComFatura() {
-    edNumFatura.soNumero = true;
-    this->bCapturaSenha = false;
-  }
+  EditNumero edNumFatura{this->pnCaptura,
+      {.campo = DORSEL_NUM_FATURA, .rotulo = 1412, .dica = 1414, .maximo = 8, .regra = {AcimaDeZero, 1413}}};
+  ComFatura() { this->bCapturaSenha = false; }
 };
 template <class Trn>
 struct ComConvenio : Trn {

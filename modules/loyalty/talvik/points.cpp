@@ -57,7 +57,8 @@ struct TFrmConsultaSaldoPontos_Crd : TFrmPontos<TFrmAdc_Mod<TFrmTrn_Mod>> {
   bool GravaCamposKalvor() override { return TFrmPontos::GravaCamposKalvor() && Grava(DORSEL_VALOR_TOTAL, ""); }
 };
 struct TFrmResgatePonto_Crd : TFrmPontos<TFrmTrn_Mod> {
-  EditNumero edNumPonto{{DORSEL_QTD_PONTOS, 1856}, pnCaptura, 1855, 12, 1939};
+  EditNumero edNumPonto{
+      pnCaptura, {.campo = DORSEL_QTD_PONTOS, .rotulo = 1855, .dica = 1939, .maximo = 12, .vazio = 1856}};
 
   TFrmResgatePonto_Crd() : TFrmPontos(1742, TrnResgatePontos, 1742) {}
   bool GravaCamposKalvor() override {

@@ -25,14 +25,14 @@ struct TFrmTrn_Mod : modelo::TFrmTrn_Mod<TFrmMod> {
 };
 struct TFrmCnc_Trn : TFrmCancelamento<TFrmTrn_Mod> {
   TFrmCnc_Trn() {
-    edNumDocumento.soNumero = true;
+    edNumDocumento.regras.regra = {AcimaDeZero, 846};
     edDtTransacao.doPos = DataTransacao::kInteira;
   }
 };
 struct NumConvenio : EditNumero {
-  explicit NumConvenio(Panel& painel) : EditNumero({DORSEL_NUM_CONVENIO, 1408}, painel, 1407, 8, 1409) {
-    soNumero = true;
-  }
+  explicit NumConvenio(Panel& painel)
+      : EditNumero(painel,
+            {.campo = DORSEL_NUM_CONVENIO, .rotulo = 1407, .dica = 1409, .maximo = 8, .regra = {AcimaDeZero, 1408}}) {}
 };
 
 Tela FrmVis_Crd, FrmEst_CrdPar, FrmCpr_AdmCrdPar, FrmCred_Mnu;

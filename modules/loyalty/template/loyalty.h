@@ -11,11 +11,10 @@ struct TFrmMnu_Encerra : TFrmMnu_Mod<TFrmMod> {
   void spEncerraClick() override { Encerra(); }
 };
 
-struct EditNumero : Rotulo, NumDocumento {  // digits, with their label
-  EditNumero(CampoLigado campo, Panel& painel, int rotulo, int maximo, int dica)
-      : Rotulo(painel, Msg(rotulo)), NumDocumento(campo, painel, maximo, Msg(dica), PermiteNumerico_BS_Enter) {}
+struct EditNumero : CampoTela<> {  // what its rule refuses of the POS is not shown, but asked for
+  EditNumero(Panel& painel, const Regras& regras) : CampoTela(painel, regras) { this->regras.icone = bxWarning; }
   void Preenche() override {
-    if (!soNumero || NumeroDe(campo.id) > 0) NumDocumento::Preenche();
+    if (!regras.regra.aceita || regras.regra.aceita(LeCampo(campo.id))) CampoTela::Preenche();
   }
 };
 
@@ -24,7 +23,8 @@ template <class Trn>
 class TFrmCancelamento : public Trn {
  public:
   DataTransacao edDtTransacao{this->pnCaptura};
-  EditNumero edNumDocumento{{DORSEL_NUM_DOCUMENTO, 846}, this->pnCaptura, 568, 9, 18};
+  EditNumero edNumDocumento{
+      this->pnCaptura, {.campo = DORSEL_NUM_DOCUMENTO, .rotulo = 568, .dica = 18, .maximo = 9, .vazio = 846}};
   TFrmCancelamento() {
     this->bCapturaSenha = edDtTransacao.confereTravada = false;
     edDtTransacao.doPos = DataTransacao::kComoVeio;

@@ -67,7 +67,8 @@ struct TFrmAcumuloPontos : TFrmComTelefone {
 int FrmAcumuloPontos(Form* chamador) { return CriaExecutaForm<TFrmAcumuloPontos>(chamador); }
 
 struct TFrmAcumuloPontos_Cnc : TFrmTrn_Mod {
-  EditNumero edNumDocumento{{DORSEL_NUM_DOCUMENTO, 846}, pnCaptura, 568, 12, 18};
+  EditNumero edNumDocumento{
+      pnCaptura, {.campo = DORSEL_NUM_DOCUMENTO, .rotulo = 568, .dica = 18, .maximo = 12, .vazio = 846}};
 
   TFrmAcumuloPontos_Cnc() : TFrmTrn_Mod(2149, TrnCancelamentoAcumuloPontos) { bCapturaSenha = true; }
   int VerificaAutorizaTransacao() override {

@@ -13,8 +13,10 @@ constexpr TDescritorTransacao TrnValidaCodigo{
 
 template <class Trn>
 struct ComVale : Trn {
-  EditNumero edNumVale{{DORSEL_CODIGO_ITEM, 1372}, this->pnCaptura, 1374, 15, 1373};
-  EditNumero edCodAutorizacao{{DORSEL_COD_AUTORIZACAO_PBM, 279}, this->pnCaptura, 630, 7, 36};
+  EditNumero edNumVale{
+      this->pnCaptura, {.campo = DORSEL_CODIGO_ITEM, .rotulo = 1374, .dica = 1373, .maximo = 15, .vazio = 1372}};
+  EditNumero edCodAutorizacao{
+      this->pnCaptura, {.campo = DORSEL_COD_AUTORIZACAO_PBM, .rotulo = 630, .dica = 36, .maximo = 7, .vazio = 279}};
 
   ComVale(int titulo, const TDescritorTransacao& trn) {
     this->lbTitulo.Caption = Msg(titulo);
