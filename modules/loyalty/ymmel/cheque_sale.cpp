@@ -21,10 +21,11 @@ struct TFrmAutGen_YmmelTrn : TFrmYmmel_TrnMod {
   CampoOperador edOperador{pnCaptura};
 
   TFrmAutGen_YmmelTrn() {
-    edValor.campo.vazio = edValor.zero = cupom.edCupom.campo.vazio = 0;  // none of them is checked
+    edValor.campo.vazio = edValor.zero = 0;  // neither it nor the receipt is checked
+    cupom.edCupom.regras.vazio = {};
     cupom.AceitaQualquerData();
     cupom.edHoraCupom.SetMask("!99:99:99;1;_");
-    edCPF.aceita = [](const std::string& cpf) { return cpf.size() != 11 || VerificaCPF(cpf); };
+    edCPF.regras.regra.aceita = [](const std::string& cpf) { return cpf.size() != 11 || VerificaCPF(cpf); };
   }
   void IniciaCamposForm() override {
     TFrmYmmel_TrnMod::IniciaCamposForm();
@@ -53,7 +54,12 @@ constexpr TDescritorTransacao TrnCancVChqAutGenYmmel{80, CANCELAMENTO, TrnAutGen
         Digitos(DORSEL_HORA_CUPOM, 6), Digitos(DORSEL_OPERADOR, 6), Zeros(30, kFim)}};
 
 struct TFrmCancVCheque_AutGen : TFrmAutGen_YmmelTrn {
-  Campo<> edNSU{{DORSEL_NUM_DOCUMENTO, 811}, pnCaptura, Msg(783), 9, Msg(52), SoDigitosEPontuacao};
+  Campo<> edNSU{pnCaptura, {.campo = DORSEL_NUM_DOCUMENTO,
+                               .rotulo = 783,
+                               .dica = 52,
+                               .maximo = 9,
+                               .vazio = 811,
+                               .teclas = SoDigitosEPontuacao}};
 
   TFrmCancVCheque_AutGen() {
     pDescritorTrn = TrnCancVChqAutGenYmmel;
@@ -136,36 +142,42 @@ class TFrmVCheque_AutGen : public TFrmAutGen_YmmelTrn {
  public:
   Lista cbVenda{
       DORSEL_TIPO_VENDA_PBM, pnCaptura, 758, {{"0-Contingência"_w}, "1-Venda Normal", {"2-Venda Forçada"_w}}, 298};
-  CampoValor edValorEntrada{DORSEL_VALOR_ENTRADA_ADM, pnCaptura, 547, 12, 30};
-  CampoValor edValorMilhas{DORSEL_VALOR_PONTOS, pnCaptura, 765, 12, 31};
-  Campo<> edCodConsulta{KALVOR_DADO_DA_MENSAGEM, pnCaptura, Msg(776), 10, Msg(121)};
+  CampoValor edValorEntrada{pnCaptura, {.campo = DORSEL_VALOR_ENTRADA_ADM, .rotulo = 547, .dica = 30, .maximo = 12}};
+  CampoValor edValorMilhas{pnCaptura, {.campo = DORSEL_VALOR_PONTOS, .rotulo = 765, .dica = 31, .maximo = 12}};
+  CampoTexto edCodConsulta{pnCaptura, {.campo = KALVOR_DADO_DA_MENSAGEM, .rotulo = 776, .dica = 121, .maximo = 10}};
   Lista cbAcMilhas{DORSEL_ACUMULA_MILHAS, pnCaptura, 773, {"0 - Sim", {"1 - Não"_w}}, 299};
-  CampoDigitos edNumParcelas{DORSEL_NUM_PARCELAS, pnCaptura, 550, 2, 23};
-  CampoValor edJuros{DORSEL_VALOR_JUROS, pnCaptura, 771, 7, 297};
-  CampoDigitos edNumChequeEntr{DORSEL_NUM_CHEQUE_ENTRADA, pnCaptura, 777, 6, 301};
+  Campo<> edNumParcelas{pnCaptura, {.campo = DORSEL_NUM_PARCELAS, .rotulo = 550, .dica = 23, .maximo = 2}};
+  CampoValor edJuros{pnCaptura, {.campo = DORSEL_VALOR_JUROS, .rotulo = 771, .dica = 297, .maximo = 7}};
+  Campo<> edNumChequeEntr{
+      pnCaptura, {.campo = DORSEL_NUM_CHEQUE_ENTRADA, .rotulo = 777, .dica = 301, .maximo = 6}, "000000"};
   Label lbNumChq{pnCaptura, Msg(778)};
   ComboBox cbNumChq{pnCaptura, {}, Msg(1026)};
-  CampoData edDataPrimCheque{DORSEL_DATA_PRIMEIRO_CHEQUE, pnCaptura, 774, 300};
-  CampoValor edValorEntradaCh{DORSEL_VALOR_ENTRADA_CHEQUE, pnCaptura, 772, 12, 26};
-  CampoDigitos edBanco{{DORSEL_BANCO, 804}, pnCaptura, 570, 4, 54};
-  CampoDigitos edAgencia{{DORSEL_AGENCIA, 805}, pnCaptura, 571, 5, 55};
-  CampoDigitos edConta{{DORSEL_CONTA, 806}, pnCaptura, 572, 10, 56};
-  Campo<> edAutorizador{DORSEL_MATRICULA_AUTORIZADOR, pnCaptura, Msg(756), 6, Msg(116)};
-  Campo<> edVendedor{DORSEL_MATRICULA_VENDEDOR, pnCaptura, Msg(775), 6, Msg(124)};
-  CampoCartao edCartaoTerceiro{DORSEL_CARTAO_TERCEIRO, pnCaptura, "Cartão terceiro:"_w};
-  Campo<> edPrimeiroCodMilhas{DORSEL_CODIGO_MILHAS_1, pnCaptura, Msg(1675), 2, Msg(1679)};
-  CampoValor edPrimeiroValorMilhas{DORSEL_VALOR_MILHAS_1, pnCaptura, 1677, 9, 1681};
-  Campo<> edSegundoCodMilhas{DORSEL_CODIGO_MILHAS_2, pnCaptura, Msg(1676), 2, Msg(1680)};
-  CampoValor edSegundoValorMilhas{DORSEL_VALOR_MILHAS_2, pnCaptura, 1678, 9, 1682};
+  CampoData edDataPrimCheque{
+      pnCaptura, {.campo = DORSEL_DATA_PRIMEIRO_CHEQUE, .rotulo = 774, .dica = 300, .regra = {DataOuVazia, 787}}};
+  CampoValor edValorEntradaCh{
+      pnCaptura, {.campo = DORSEL_VALOR_ENTRADA_CHEQUE, .rotulo = 772, .dica = 26, .maximo = 12}};
+  Campo<> edBanco{pnCaptura, {.campo = DORSEL_BANCO, .rotulo = 570, .dica = 54, .maximo = 4, .vazio = 804}};
+  Campo<> edAgencia{pnCaptura, {.campo = DORSEL_AGENCIA, .rotulo = 571, .dica = 55, .maximo = 5, .vazio = 805}};
+  Campo<> edConta{pnCaptura, {.campo = DORSEL_CONTA, .rotulo = 572, .dica = 56, .maximo = 10, .vazio = 806}};
+  CampoTexto edAutorizador{
+      pnCaptura, {.campo = DORSEL_MATRICULA_AUTORIZADOR, .rotulo = 756, .dica = 116, .maximo = 6}, "1"};
+  CampoTexto edVendedor{pnCaptura, {.campo = DORSEL_MATRICULA_VENDEDOR, .rotulo = 775, .dica = 124, .maximo = 6}, "1"};
+  CampoCartao edCartaoTerceiro{
+      pnCaptura, {.campo = DORSEL_CARTAO_TERCEIRO, .rotulo = "Cartão terceiro:"_w, .dica = 233, .maximo = 16}};
+  CampoTexto edPrimeiroCodMilhas{
+      pnCaptura, {.campo = DORSEL_CODIGO_MILHAS_1, .rotulo = 1675, .dica = 1679, .maximo = 2}};
+  CampoValor edPrimeiroValorMilhas{
+      pnCaptura, {.campo = DORSEL_VALOR_MILHAS_1, .rotulo = 1677, .dica = 1681, .maximo = 9}};
+  CampoTexto edSegundoCodMilhas{
+      pnCaptura, {.campo = DORSEL_CODIGO_MILHAS_2, .rotulo = 1676, .dica = 1680, .maximo = 2}};
+  CampoValor edSegundoValorMilhas{
+      pnCaptura, {.campo = DORSEL_VALOR_MILHAS_2, .rotulo = 1678, .dica = 1682, .maximo = 9}};
 
   TFrmVCheque_AutGen() {
     pDescritorTrn = TrnVChequeAutGenYmmel;
     lbTitulo.Caption = Msg(528);
     edCPF.Hint = Msg(67);
     edJuros.rotulo.Caption += " %";
-    edDataPrimCheque.aceita = DataOuVazia;
-    edAutorizador.seVazio = edVendedor.seVazio = "1";
-    edNumChequeEntr.seVazio = "000000";
     for (auto* ed :
         std::initializer_list<Campo<>*>{&edOperador, &edVendedor, &edPrimeiroCodMilhas, &edSegundoCodMilhas})
       ed->SoSeDado();

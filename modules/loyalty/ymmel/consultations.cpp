@@ -10,7 +10,7 @@ int Consulta::Abre() const {
 TFrmYmmel_Adc::TFrmYmmel_Adc() {
   pDescritorTrn = consulta.trn;
   lbTitulo.Caption = Msg(consulta.titulo);
-  if (consulta.chave == Consulta::kCartao) edCartao.emplace(CampoLigado{DORSEL_CARTAO_DIGITADO, 198}, pnCaptura);
+  if (consulta.chave == Consulta::kCartao) edCartao.emplace(pnCaptura).regras.vazio = 198;
   if (consulta.chave == Consulta::kCPF) edCPF.emplace(pnCaptura, 11);
 
   if (!consulta.produto) {
@@ -51,7 +51,12 @@ constexpr TDescritorTransacao TrnConsultaMilhasCPF{
 constexpr auto &TrnConsultaLivreCartao = TrnConsultaMilhasCartao, &TrnConsultaLivreCPF = TrnConsultaMilhasCPF;
 
 struct TFrmValorCCS : TFrmYmmel_Adc {
-  Campo<> edDocumento{{DORSEL_DOCUMENTO, 803}, pnCaptura, "Código Resumido:"_w, 47, Msg(264), SoDigitosEPontuacao};
+  Campo<> edDocumento{pnCaptura, {.campo = DORSEL_DOCUMENTO,
+                                     .rotulo = "Código Resumido:"_w,
+                                     .dica = 264,
+                                     .maximo = 47,
+                                     .vazio = 803,
+                                     .teclas = SoDigitosEPontuacao}};
 
   TFrmValorCCS() {
     TipoEntrada = PreencherZerosEsquerda(LeCampo(DORSEL_TIPO_ENTRADA_PBM), 2);
@@ -80,18 +85,17 @@ constexpr TDescritorTransacao TrnConsultaInformacoesClienteCPF{
     96, CONSULTA, TrnConsultaGenerica, {Letras(DORSEL_CPF_CNPJ, 11), {DORSEL_DATA_VENCIMENTO, 5}}};
 
 struct TFrmMExtrato : TFrmYmmel_Adc {
-  CampoData edDataInicio{DORSEL_PERIODO_APURACAO, pnCaptura, 734, 296, kDataInteira};
+  CampoData edDataInicio{
+      pnCaptura, {.campo = DORSEL_PERIODO_APURACAO, .rotulo = 734, .dica = 296, .mascara = kDataInteira}};
   ListaLigada cbEscopo{{DORSEL_ESCOPO, 854}, pnCaptura, Msg(732), {{"0 - Parcial", 0}, {"1 - Total", 1}}, ""};
 
   TFrmMExtrato() { cbEscopo.Hint = Msg(120); }
 };
 struct TFrmCompFatura : TFrmYmmel_Adc {
-  CampoData edDataVenc{DORSEL_DATA_VENCIMENTO, pnCaptura, 1077, 704};
+  CampoData edDataVenc{
+      pnCaptura, {.campo = DORSEL_DATA_VENCIMENTO, .rotulo = 1077, .dica = 704, .regra = {DataAteHoje, 787}}};
 
-  TFrmCompFatura() {
-    edDataVenc.aceita = DataAteHoje;
-    gravaValidade = false;
-  }
+  TFrmCompFatura() { gravaValidade = false; }
 };
 
 // ---- occurrences: what is tied to a fiscal receipt, such as a purchase from a gift list
@@ -104,18 +108,22 @@ constexpr TDescritorTransacao TrnConsultaGenericaCancRegOcorrencia{96, CONSULTA,
         Digitos(DORSEL_CUPOM_FISCAL, 7, kFim)}};
 
 struct TFrmRegOcorr_YmmelAdc : TFrmYmmel_Adc {
-  CampoDigitos edCupom{{DORSEL_CUPOM_FISCAL, 810}, pnCaptura, 599, 7, 73};
+  Campo<> edCupom{pnCaptura, {.campo = DORSEL_CUPOM_FISCAL, .rotulo = 599, .dica = 73, .maximo = 7, .vazio = 810}};
 };
 struct TFrmIdOcorr : TFrmRegOcorr_YmmelAdc {
   Lista cbIdOcorrencia{{DORSEL_ID_OCORRENCIA, 839}, pnCaptura, 759, {"P - Lista de Presentes"}, 113};
-  CampoDigitos edCodOcorrencia{{DORSEL_CODIGO_OCORRENCIA, 828}, pnCaptura, 764, 6, 114};
+  Campo<> edCodOcorrencia{
+      pnCaptura, {.campo = DORSEL_CODIGO_OCORRENCIA, .rotulo = 764, .dica = 114, .maximo = 6, .vazio = 828}};
 
   TFrmIdOcorr() { cbIdOcorrencia.travaDesconhecido = true; }
 };
 struct TFrmCancOcorr : TFrmRegOcorr_YmmelAdc {
-  CampoData edDataOcorrencia{DORSEL_DATA_TRANSACAO, pnCaptura, 760, 37, kDataInteira};
-  CampoDigitos edLojaOcorrencia{{DORSEL_LOJA_OCORRENCIA, 844}, pnCaptura, 761, 3, 122};
-  CampoDigitos edPDVOcorrencia{{DORSEL_PDV_OCORRENCIA, 845}, pnCaptura, 762, 2, 123};
+  CampoData edDataOcorrencia{
+      pnCaptura, {.campo = DORSEL_DATA_TRANSACAO, .rotulo = 760, .dica = 37, .mascara = kDataInteira}};
+  Campo<> edLojaOcorrencia{
+      pnCaptura, {.campo = DORSEL_LOJA_OCORRENCIA, .rotulo = 761, .dica = 122, .maximo = 3, .vazio = 844}};
+  Campo<> edPDVOcorrencia{
+      pnCaptura, {.campo = DORSEL_PDV_OCORRENCIA, .rotulo = 762, .dica = 123, .maximo = 2, .vazio = 845}};
 };
 
 constexpr Tela* kSoAChave = CriaExecutaForm<TFrmYmmel_Adc>;

@@ -13,24 +13,23 @@ void GravaValidadeAusente() {
 // ---- edits
 
 CampoCPF::CampoCPF(Panel& painel, int dica)
-    : Campo({DORSEL_CPF_CNPJ, 803}, painel, Msg(589), CPF, Msg(dica), PermiteNumerico_BS_Enter) {
-  aceita = VerificaCPF;
-}
+    : Campo(painel,
+          {.campo = DORSEL_CPF_CNPJ, .rotulo = 589, .dica = dica, .regra = {VerificaCPF, 803}, .mascara = CPF}) {}
 
 bool DataOuVazia(const std::string& data) { return data.empty() || ParseDate(data); }
-CampoData::CampoData(unsigned campo, Panel& painel, int rotulo, int dica, const char* mascara)
-    : Campo({campo, 787}, painel, Msg(rotulo), mascara, Msg(dica)) {
-  aceita = [](const std::string& data) { return data == "00000000" || DataOuVazia(data); };
-  seVazio = "00000000";
+static bool DataOuZeros(const std::string& data) { return data == "00000000" || DataOuVazia(data); }
+CampoData::CampoData(Panel& painel, const Regras& r) : Campo(painel, r, "00000000") {
+  if (!r.mascara) SetMask(DATA);
+  if (!r.regra.aceita) regras.regra = {DataOuZeros, 787};
 }
 
+static bool HoraOuVazia(const std::string& hora) { return hora.empty() || !HoraNaTela(hora).empty(); }
 CupomFiscal::CupomFiscal(Panel& painel)
-    : edCupom({DORSEL_CUPOM_FISCAL, 810}, painel, Msg(599), 7, Msg(73)),
-      edDataCupom(DORSEL_DATA_CUPOM, painel, 600, 78),
-      edHoraCupom({DORSEL_HORA_CUPOM, 788}, painel, Msg(601), HORA, Msg(79)) {
-  edHoraCupom.aceita = [](const std::string& hora) { return hora.empty() || !HoraNaTela(hora).empty(); };
-  edHoraCupom.seVazio = "000000";
-}
+    : edCupom(painel, {.campo = DORSEL_CUPOM_FISCAL, .rotulo = 599, .dica = 73, .maximo = 7, .vazio = 810}),
+      edDataCupom(painel, {.campo = DORSEL_DATA_CUPOM, .rotulo = 600, .dica = 78}),
+      edHoraCupom(painel,
+          {.campo = DORSEL_HORA_CUPOM, .rotulo = 601, .dica = 79, .regra = {HoraOuVazia, 788}, .mascara = HORA},
+          "000000") {}
 
 // ---- the card
 
@@ -40,10 +39,7 @@ std::string CartaoOculto(const std::string& numero) {
   return oculto;
 }
 
-CampoCartao::CampoCartao(CampoLigado campo, Panel& painel, std::string rotulo)
-    : Campo(campo, painel, std::move(rotulo), 16, Msg(233), PermiteNumerico_BS_Enter) {
-  reabre = false;
-}
+CampoCartao::CampoCartao(Panel& painel, const Regras& regras) : Campo(painel, regras) { reabre = false; }
 Secret CampoCartao::Cartao() const { return Text() == CartaoOculto(numero_) ? numero_ : Secret(Trim(Text())); }
 void CampoCartao::Esconde(Secret numero) {
   numero_ = std::move(numero);

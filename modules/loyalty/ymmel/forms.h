@@ -21,52 +21,47 @@ constexpr TCampoDescritor Zeros(std::size_t n, char atras = JUNTO) {
 inline constexpr TDescritorTransacao TrnAutorizacao{
     80, INTEIRO, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "1", KALVOR_GRUPO_PAGAMENTO, DORSEL_SUBOPERACAO}};
 
-// ---- controls. Unlike a Ligado they are written while hidden too: every column has its place in the message
+// ---- controls. They are written while hidden too: every column has its place in the message
 
 std::string DoPdvOu(unsigned campo, std::size_t tamanho, const std::string& padrao);  // cut to that length
 void GravaValidadeAusente();  // a card without an expiry date has "0000"
 
-// An edit with its label. One that a check refuses is opened, even when the POS has filled it.
+// An edit out of a row of rules, with what is sent for an empty one. The rule `maiuscula` holds for the POS's value
+// too, and `zeros` does nothing.
+//   Campo<> edVendedor{pnCaptura, {.campo = DORSEL_MATRICULA_VENDEDOR, .rotulo = 775, .maximo = 6}, "1"};
 template <class E = Edit>
-struct Campo : Rotulo, Ligado<E> {
-  template <class... Resto>
-  Campo(CampoLigado campo, Panel& painel, std::string rotulo, Resto&&... resto)
-      : Rotulo(painel, std::move(rotulo)), Ligado<E>(campo, painel, std::forward<Resto>(resto)...) {
-    this->reabre = true;
+struct Campo : Corrigivel<E> {
+  Campo(Panel& painel, const Regras& regras, const char* seVazio = "")
+      : Corrigivel<E>(painel, regras), seVazio(seVazio) {
+    this->regras.icone = bxWarning;
   }
-  bool (*aceita)(const std::string&) = [](const std::string& valor) { return !valor.empty(); };
-  std::string seVazio;  // what is sent for an empty one
+  const char* const seVazio;
 
   void SoSeDado() { this->Visible = !LeCampo(this->campo.id).empty(); }  // shown only when the POS has sent it
-  bool Valida(TFrmMod& form) override {
-    int mensagem = this->campo.vazio;
-    return !this->Visible || !mensagem || aceita(this->Valor()) || this->Recusa(form, mensagem, bxWarning);
-  }
   bool Grava() override {
     auto valor = this->UpperCase ? ::UpperCase(this->Valor()) : this->Valor();
     return ::Grava(this->campo.id, valor.empty() ? seVazio : valor);
   }
 };
-struct CampoDigitos : Campo<> {
-  CampoDigitos(CampoLigado campo, Panel& painel, int rotulo, int maximo, int dica)
-      : Campo(campo, painel, Msg(rotulo), maximo, Msg(dica), PermiteNumerico_BS_Enter) {}
+using CampoValor = Campo<EditValor>;
+struct CampoTexto : Campo<> {  // takes any key
+  CampoTexto(Panel& painel, const Regras& regras, const char* seVazio = "") : Campo(painel, regras, seVazio) {
+    OnKeyPress = {};
+  }
 };
-struct CampoValor : Campo<EditValor> {
-  CampoValor(unsigned campo, Panel& painel, int rotulo, int maximo, int dica)
-      : Campo(campo, painel, Msg(rotulo), maximo, Msg(dica)) {}
-};
-struct CampoCPF : Campo<MaskEdit> {
+struct CampoCPF : Campo<> {
   CampoCPF(Panel& painel, int dica);
 };
-struct CampoData : Campo<MaskEdit> {  // may stay blank, or be all zeros
-  CampoData(unsigned campo, Panel& painel, int rotulo, int dica, const char* mascara = DATA);
+struct CampoData : Campo<> {  // may stay blank, or be all zeros, unless it has a rule of its own
+  CampoData(Panel& painel, const Regras& regras);
 };
-bool DataOuVazia(const std::string&);  // for one that must not be all zeros
+bool DataOuVazia(const std::string&);  // such a rule
 
 // Shows six digits and stars. The number stays beside it, so that a second confirm never sends the stars.
 class CampoCartao : public Campo<> {
  public:
-  CampoCartao(CampoLigado campo, Panel& painel, std::string rotulo = Msg(782));
+  explicit CampoCartao(Panel& painel,
+      const Regras& regras = {.campo = DORSEL_CARTAO_DIGITADO, .rotulo = 782, .dica = 233, .maximo = 16});
   Secret Cartao() const;
   void Preenche() override;
   bool Valida(TFrmMod&) override;
@@ -96,15 +91,15 @@ std::vector<Item> FormasDePagamento();  // in the order of their codes, from "00
 
 struct CupomFiscal {  // the sale's receipt: its number must be there, date and time may be
   explicit CupomFiscal(Panel& painel);
-  Campo<> edCupom;
+  CampoTexto edCupom;
   CampoData edDataCupom;
-  Campo<MaskEdit> edHoraCupom;
+  Campo<> edHoraCupom;
 
-  void AceitaQualquerData() { edDataCupom.campo.vazio = edHoraCupom.campo.vazio = 0; }
+  void AceitaQualquerData() { edDataCupom.regras.regra = edHoraCupom.regras.regra = {}; }
 };
-struct CampoOperador : CampoDigitos {
-  explicit CampoOperador(Panel& painel, int seFalta = 0)
-      : CampoDigitos({DORSEL_OPERADOR, seFalta}, painel, 751, 6, 109) {}
+struct CampoOperador : Campo<> {
+  explicit CampoOperador(Panel& painel, int vazio = 0)
+      : Campo(painel, {.campo = DORSEL_OPERADOR, .rotulo = 751, .dica = 109, .maximo = 6, .vazio = vazio}) {}
 };
 
 // ---- forms

@@ -13,20 +13,22 @@ constexpr TDescritorTransacao TrnCancPagtoParcelaYmmel{65, CANCELAMENTO,
         DORSEL_DATA_TRANSACAO}};
 
 struct Conta {  // the customer's account, by the one key that the POS has chosen
-  std::optional<CampoDigitos> edDadosDocumento;
+  std::optional<Campo<>> edDadosDocumento;
   std::optional<CampoCPF> edCPF;
   std::optional<CampoCartao> edCartao;
 
   Conta(Panel& painel, int dicaCodigo) {
     switch (NumeroDe(DORSEL_TIPO_ENTRADA_PBM)) {
       case kPorCodigo:
-        edDadosDocumento.emplace(CampoLigado{DORSEL_DOCUMENTO, 846}, painel, 779, 13, dicaCodigo).reabre = false;
+        edDadosDocumento.emplace(
+            painel, Regras{.campo = DORSEL_DOCUMENTO, .rotulo = 779, .dica = dicaCodigo, .maximo = 13, .vazio = 846});
+        edDadosDocumento->reabre = false;
         break;
       case kPorCPF:
         edCPF.emplace(painel, 67).reabre = false;
         break;
       default:
-        edCartao.emplace(CampoLigado{DORSEL_CARTAO_DIGITADO, 198}, painel);
+        edCartao.emplace(painel).regras.vazio = 198;
     }
   }
   bool GravaChave() const {

@@ -26,25 +26,27 @@ constexpr TDescritorTransacao TrnVendaMilhasYmmel{80, MERCADORIA, TrnAutorizacao
 
 struct TFrmVendaCartao_MilhasYmmel : TFrmYmmel_TrnMod {
   Lista cbVenda{DORSEL_TIPO_VENDA_PBM, pnCaptura, 758, {"1 - Normal", {"2 - Forçada"_w}}, 115};
-  CampoCartao edCartao{DORSEL_CARTAO_DIGITADO, pnCaptura};
-  CampoValor edValorAvista{DORSEL_RECEITA_BRUTA, pnCaptura, 767, 12, 32};
-  CampoValor edValorEntrada{DORSEL_VALOR_ENTRADA_ADM, pnCaptura, 547, 12, 30};
-  CampoValor edValorMilhas{DORSEL_VALOR_PONTOS, pnCaptura, 765, 12, 31};
+  CampoCartao edCartao{pnCaptura};
+  CampoValor edValorAvista{pnCaptura, {.campo = DORSEL_RECEITA_BRUTA, .rotulo = 767, .dica = 32, .maximo = 12}};
+  CampoValor edValorEntrada{pnCaptura, {.campo = DORSEL_VALOR_ENTRADA_ADM, .rotulo = 547, .dica = 30, .maximo = 12}};
+  CampoValor edValorMilhas{pnCaptura, {.campo = DORSEL_VALOR_PONTOS, .rotulo = 765, .dica = 31, .maximo = 12}};
   CupomFiscal cupom{pnCaptura};
   CampoOperador edOperador{pnCaptura};
-  CampoDigitos edMatrAutorizador{DORSEL_MATRICULA_AUTORIZADOR, pnCaptura, 756, 6, 116};
-  CampoDigitos edLocalContrato{DORSEL_LOCAL_CONTRATO, pnCaptura, 768, 3, 119};
-  CampoDigitos edNumContrato{DORSEL_NUM_FATURA, pnCaptura, 769, 7, 118};
-  CampoDigitos edDV{DORSEL_DV_CONTRATO, pnCaptura, 770, 1, 85};
+  Campo<> edMatrAutorizador{
+      pnCaptura, {.campo = DORSEL_MATRICULA_AUTORIZADOR, .rotulo = 756, .dica = 116, .maximo = 6}};
+  Campo<> edLocalContrato{pnCaptura, {.campo = DORSEL_LOCAL_CONTRATO, .rotulo = 768, .dica = 119, .maximo = 3}};
+  Campo<> edNumContrato{pnCaptura, {.campo = DORSEL_NUM_FATURA, .rotulo = 769, .dica = 118, .maximo = 7}};
+  Campo<> edDV{pnCaptura, {.campo = DORSEL_DV_CONTRATO, .rotulo = 770, .dica = 85, .maximo = 1}};
   Lista cbIdOcorrencia{
       {DORSEL_ID_OCORRENCIA, 839}, pnCaptura, 1609, {{"S - Código do Seguro"_w}, "0 - Demais casos"}, 1613};
-  struct CodigoExterno : Campo<> {  // only an insurance has one
-    using Campo::Campo;
+  struct CodigoExterno : CampoTexto {  // only an insurance has one
+    using CampoTexto::CampoTexto;
     const Lista* tipo = nullptr;
     bool Pedido() const { return tipo->Codigo() == "S"; }
     bool Valida(TFrmMod& form) override { return !Pedido() || Campo::Valida(form); }
     bool Grava() override { return Pedido() ? Campo::Grava() : ::Grava(campo.id, "0000000000"); }
-  } edCodOcorrencia{{DORSEL_CODIGO_OCORRENCIA, 1611}, pnCaptura, Msg(1610), 10, Msg(1612)};
+  } edCodOcorrencia{
+      pnCaptura, {.campo = DORSEL_CODIGO_OCORRENCIA, .rotulo = 1610, .dica = 1612, .maximo = 10, .vazio = 1611}};
   const char* const tipoCompra;
 
   TFrmVendaCartao_MilhasYmmel(int titulo, const char* tipoCompra) : tipoCompra(tipoCompra) {
@@ -90,24 +92,22 @@ struct TFrmAVista_VendaCartaoMilhas : TFrmVendaCartao_MilhasYmmel {
 };
 
 struct TFrmParc_VendaCartaoMilhas : TFrmVendaCartao_MilhasYmmel {
-  struct Parcelas : CampoDigitos {
-    using CampoDigitos::CampoDigitos;
+  using TFrmVendaCartao_MilhasYmmel::TFrmVendaCartao_MilhasYmmel;
+  struct Parcelas : Campo<> {
+    using Campo::Campo;
     bool Valida(TFrmMod& form) override {
       auto quantas = Numero(Valor(), 0);
       return (quantas >= 1 && quantas <= 99) || Recusa(form, Formata(Msg(319), {1, 99}), bxWarning);
     }
-  } edNumParc{DORSEL_NUM_PARCELAS, pnCaptura, 549, 2, 23};
-  CampoData edDtPrimParcela{DORSEL_DATA_PRIMEIRO_CHEQUE, pnCaptura, 567, 33};
-
-  TFrmParc_VendaCartaoMilhas(int titulo, const char* tipoCompra) : TFrmVendaCartao_MilhasYmmel(titulo, tipoCompra) {
-    edDtPrimParcela.aceita = DataOuVazia;
-  }
+  } edNumParc{pnCaptura, {.campo = DORSEL_NUM_PARCELAS, .rotulo = 549, .dica = 23, .maximo = 2}};
+  CampoData edDtPrimParcela{
+      pnCaptura, {.campo = DORSEL_DATA_PRIMEIRO_CHEQUE, .rotulo = 567, .dica = 33, .regra = {DataOuVazia, 787}}};
 };
 struct TFrmSJuros_ParcMilhas : TFrmParc_VendaCartaoMilhas {
   TFrmSJuros_ParcMilhas() : TFrmParc_VendaCartaoMilhas(526, "2") {}
 };
 struct TFrmCJuros_ParcMilhas : TFrmParc_VendaCartaoMilhas {
-  CampoDigitos edJuros{DORSEL_VALOR_JUROS, pnCaptura, 771, 8, 297};
+  Campo<> edJuros{pnCaptura, {.campo = DORSEL_VALOR_JUROS, .rotulo = 771, .dica = 297, .maximo = 8}};
 
   TFrmCJuros_ParcMilhas() : TFrmParc_VendaCartaoMilhas(525, "3") {}
   bool GravaCamposKalvor() override {
@@ -124,14 +124,14 @@ constexpr TDescritorTransacao TrnAquisicaoMilhasYmmel{80, MERCADORIA, TrnAutoriz
         {DORSEL_VALOR_PONTOS, JUNTO}, Zeros(12), Digitos(DORSEL_FORMA_PAGAMENTO_FATURA, 2, kFim)}};
 
 struct TFrmAquis_MilhasYmmel : TFrmYmmel_TrnMod {
-  CampoCartao edCartao{DORSEL_CARTAO_DIGITADO, pnCaptura};
+  CampoCartao edCartao{pnCaptura};
   Lista cbFPPagto{DORSEL_FORMA_PAGAMENTO_FATURA, pnCaptura, 587, FormasDePagamento(), 15, 2};
-  CampoValor edValorMilhas{DORSEL_VALOR_PONTOS, pnCaptura, 765, 12, 31};
+  CampoValor edValorMilhas{pnCaptura, {.campo = DORSEL_VALOR_PONTOS, .rotulo = 765, .dica = 31, .maximo = 12}};
   CupomFiscal cupom{pnCaptura};
   CampoOperador edOperador{pnCaptura};
   Lista cbIdOcorrencia{
       DORSEL_ID_OCORRENCIA, pnCaptura, 759, {"P - Compra vinculada a lista de presentes", "0 - Demais casos"}, 113};
-  Campo<> edCodOcorrencia{DORSEL_CODIGO_OCORRENCIA, pnCaptura, Msg(764), 7, Msg(114)};
+  CampoTexto edCodOcorrencia{pnCaptura, {.campo = DORSEL_CODIGO_OCORRENCIA, .rotulo = 764, .dica = 114, .maximo = 7}};
 
   bool PagaComMilhas() const { return cbFPPagto.Codigo() == "11"; }
 
@@ -187,7 +187,7 @@ struct TFrmEstVenda_EstVenAquis : TFrmEstVenAquis_CncTrn {
   TFrmEstVenda_EstVenAquis() : TFrmEstVenAquis_CncTrn(520, "11") {}
 };
 struct TFrmEstAquis_EstVenAquis : TFrmEstVenAquis_CncTrn {
-  CampoCartao edCartao{DORSEL_CARTAO_DIGITADO, pnCaptura};
+  CampoCartao edCartao{pnCaptura};
 
   TFrmEstAquis_EstVenAquis() : TFrmEstVenAquis_CncTrn(521, "12") {}
 };

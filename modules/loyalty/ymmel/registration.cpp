@@ -25,37 +25,35 @@ struct Escolha : Lista {  // without a choice the POS's value goes out, such as 
   }
   bool Grava() override { return !Chosen() || Lista::Grava(); }
 };
-struct Maiusculas : Campo<> {
-  Maiusculas(unsigned campo, Panel& painel, int rotulo, int maximo, int dica)
-      : Campo(campo, painel, Msg(rotulo), maximo, Msg(dica)) {
-    UpperCase = true;
-  }
-};
 
 constexpr auto kTelefone = "9999-9999;0;_";
 
 struct TFrmCBasico_FLivreCPF : TFrmYmmel_Adc {
-  Maiusculas edNome{DORSEL_NOME_CLIENTE, pnCaptura, 737, 60, 100};
-  Campo<> edIdentidade{DORSEL_CRM, pnCaptura, Msg(740), 14, Msg(42)};
-  Maiusculas edOrgao{DORSEL_ORGAO_EMISSOR, pnCaptura, 739, 9, 101};
+  CampoTexto edNome{
+      pnCaptura, {.campo = DORSEL_NOME_CLIENTE, .rotulo = 737, .dica = 100, .maximo = 60, .maiuscula = true}};
+  CampoTexto edIdentidade{pnCaptura, {.campo = DORSEL_CRM, .rotulo = 740, .dica = 42, .maximo = 14}};
+  CampoTexto edOrgao{
+      pnCaptura, {.campo = DORSEL_ORGAO_EMISSOR, .rotulo = 739, .dica = 101, .maximo = 9, .maiuscula = true}};
   Escolha cbUFIdentidade{DORSEL_UF, pnCaptura, 741, Estados(), 102};
-  CampoData edExpedicao{DORSEL_DATA_EMISSAO_RG, pnCaptura, 738, 103};
-  CampoData edNascimento{DORSEL_DATA_NASCIMENTO, pnCaptura, 742, 59};
+  CampoData edExpedicao{pnCaptura, {.campo = DORSEL_DATA_EMISSAO_RG, .rotulo = 738, .dica = 103}};
+  CampoData edNascimento{pnCaptura, {.campo = DORSEL_DATA_NASCIMENTO, .rotulo = 742, .dica = 59}};
   Escolha cbSexo{DORSEL_SEXO, pnCaptura, 743, {"F", "M"}, 104};
-  Maiusculas edNomeMae{DORSEL_NOME_MAE, pnCaptura, 745, 60, 105};
-  Maiusculas edEndereco{DORSEL_ENDERECO, pnCaptura, 591, 60, 60};
-  Maiusculas edBairro{DORSEL_BAIRRO, pnCaptura, 597, 20, 65};
-  Maiusculas edCidade{DORSEL_CIDADE, pnCaptura, 746, 40, 106};
+  CampoTexto edNomeMae{
+      pnCaptura, {.campo = DORSEL_NOME_MAE, .rotulo = 745, .dica = 105, .maximo = 60, .maiuscula = true}};
+  CampoTexto edEndereco{
+      pnCaptura, {.campo = DORSEL_ENDERECO, .rotulo = 591, .dica = 60, .maximo = 60, .maiuscula = true}};
+  CampoTexto edBairro{pnCaptura, {.campo = DORSEL_BAIRRO, .rotulo = 597, .dica = 65, .maximo = 20, .maiuscula = true}};
+  CampoTexto edCidade{pnCaptura, {.campo = DORSEL_CIDADE, .rotulo = 746, .dica = 106, .maximo = 40, .maiuscula = true}};
   Escolha cbUF{DORSEL_UF_ENDERECO, pnCaptura, 747, Estados(), 107};
-  Campo<MaskEdit> edCep{DORSEL_CEP, pnCaptura, Msg(596), "99999-999;0;_", Msg(66), PermiteNumerico_BS_Enter};
-  CampoDigitos edDDDRes{DORSEL_DDD, pnCaptura, 748, 4, 12};
+  Campo<> edCep{pnCaptura, {.campo = DORSEL_CEP, .rotulo = 596, .dica = 66, .mascara = "99999-999;0;_"}};
+  Campo<> edDDDRes{pnCaptura, {.campo = DORSEL_DDD, .rotulo = 748, .dica = 12, .maximo = 4}};
   Ligado<MaskEdit> edTelResid{DORSEL_TELEFONE, pnCaptura, kTelefone, Msg(98), PermiteNumerico_BS_Enter};
-  CampoDigitos edRamalRes{DORSEL_RAMAL_RESIDENCIAL, pnCaptura, 750, 4, 108};
-  CampoDigitos edDDDCom{DORSEL_DDD_COMERCIAL, pnCaptura, 749, 4, 12};
+  Campo<> edRamalRes{pnCaptura, {.campo = DORSEL_RAMAL_RESIDENCIAL, .rotulo = 750, .dica = 108, .maximo = 4}};
+  Campo<> edDDDCom{pnCaptura, {.campo = DORSEL_DDD_COMERCIAL, .rotulo = 749, .dica = 12, .maximo = 4}};
   Ligado<MaskEdit> edTelCom{DORSEL_TELEFONE_COMERCIAL, pnCaptura, kTelefone, Msg(99), PermiteNumerico_BS_Enter};
-  CampoDigitos edRamalCom{DORSEL_RAMAL_COMERCIAL, pnCaptura, 750, 4, 108};
+  Campo<> edRamalCom{pnCaptura, {.campo = DORSEL_RAMAL_COMERCIAL, .rotulo = 750, .dica = 108, .maximo = 4}};
   CampoOperador edMatrOper{pnCaptura};
-  CampoDigitos edMatrConf{DORSEL_MATRICULA_CONFERENTE, pnCaptura, 753, 6, 111};
+  Campo<> edMatrConf{pnCaptura, {.campo = DORSEL_MATRICULA_CONFERENTE, .rotulo = 753, .dica = 111, .maximo = 6}};
   const bool alteracao = &consulta == &kAlteracao;
 
   void IniciaCamposForm() override {
