@@ -35,7 +35,7 @@ struct Regras {
   int limite = 0;                    // it is a number from 1 to this
   int zeros = 0;                     // written with leading zeros up to this length
   const char* mascara = nullptr;
-  void (*teclas)(char&) = PermiteNumerico_BS_Enter;
+  void (*teclas)(char&) = PermiteNumerico_BS_Enter;  // nullptr: any key
   bool maiuscula = false;
   int icone = bxOk;
   bool reabre = false;      // the operator may correct what the POS sent
@@ -48,7 +48,7 @@ struct CampoTela : Rotulo, Ligado<E> {
       : Rotulo(painel, regras.rotulo.Texto()),
         Ligado<E>(regras.campo, painel, regras.maximo, regras.dica.Texto()),
         regras(regras) {
-    if (std::is_same_v<E, Edit>) this->OnKeyPress = regras.teclas;
+    if (std::is_same_v<E, Edit> && regras.teclas) this->OnKeyPress = regras.teclas;
     if (regras.mascara) this->SetMask(regras.mascara);
     this->UpperCase = regras.maiuscula;
     this->Visible = regras.pedido;

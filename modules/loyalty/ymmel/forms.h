@@ -28,7 +28,7 @@ void GravaValidadeAusente();  // a card without an expiry date has "0000"
 
 // An edit out of a row of rules, with what is sent for an empty one. The rule `maiuscula` holds for the POS's value
 // too, and `zeros` does nothing.
-//   Campo<> edVendedor{pnCaptura, {.campo = DORSEL_MATRICULA_VENDEDOR, .rotulo = 775, .maximo = 6}, "1"};
+//   Campo<> edNumChequeEntr{pnCaptura, {.campo = DORSEL_NUM_CHEQUE_ENTRADA, .rotulo = 777, .maximo = 6}, "000000"};
 template <class E = Edit>
 struct Campo : Corrigivel<E> {
   Campo(Panel& painel, const Regras& regras, const char* seVazio = "")
