@@ -16,13 +16,26 @@ static bool Parcelada(Rota rota, int pdv) {
   return TransacoesHabilitadas(cartao, pdv) && PedidoAceitaParcelas() && (tipo == -1 || tipo == (loja ? 0 : 1));
 }
 
-bool PreHabilitada() {
+// The request names an earlier pre-authorisation, and the POS allows its confirmation. An addition and a query name one
+// as well.
+static bool PedeConfirmacao() {
+  auto tem = [](unsigned campo) { return LeCampo(campo).find_first_not_of(" 0") != std::string::npos; };
+  for (unsigned campo : {DORSEL_AJUSTE_PRE_AUTORIZACAO, DORSEL_CONSULTA_PRE_AUTORIZACAO})
+    if (LeCampo(campo) == "1") return false;
+  return TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_CAPTURA_PRE) && tem(DORSEL_NUM_DOCUMENTO) &&
+         (tem(DORSEL_DATA_TRANSACAO) || tem(DORSEL_COD_AUTORIZACAO));
+}
+bool PreHabilitada(bool redeConfirmaPelaAdministradora) {
+  bool confirma = CapturaHabilitada(Rota::vista) || CapturaHabilitada(Rota::loja) ||
+                  (redeConfirmaPelaAdministradora && CapturaHabilitada(Rota::administradora));
+  if (!confirma && PedeConfirmacao()) return false;
   return TransacoesHabilitadas(
       KALVOR_TRANSACAO_HABILITADA_CARTAO_PRE_AUTORIZ, DORSEL_TRANSACAO_HABILITADA_PRE_AUTORIZACAO);
 }
 bool PreComParcelas() { return VerificaServico5("CAPTPPRE:", '1'); }
-bool PreParceladaHabilitada(Rota rota) {
-  return PreHabilitada() && PreComParcelas() && Parcelada(rota, DORSEL_TRANSACAO_HABILITADA_PRE_AUTORIZACAO);
+bool PreParceladaHabilitada(Rota rota, bool redeConfirmaPelaAdministradora) {
+  return PreHabilitada(redeConfirmaPelaAdministradora) && PreComParcelas() &&
+         Parcelada(rota, DORSEL_TRANSACAO_HABILITADA_PRE_AUTORIZACAO);
 }
 bool CapturaHabilitada(Rota rota) {
   constexpr int pdv = DORSEL_TRANSACAO_HABILITADA_CAPTURA_PRE;

@@ -82,7 +82,8 @@ struct CodAutorizacao : Rotulo, NumDocumento {  // comes in one field and goes o
       : Rotulo(painel, Msg(561)), NumDocumento({DORSEL_COD_AUTORIZACAO, vazio}, painel, 6, Msg(36)) {}
   bool Grava() override { return !Visible || ::Grava(KALVOR_COD_AUTORIZACAO, Valor()); }
 };
-struct CodEmpresa : Rotulo, Ligado<Edit> {  // the shop's own, unless the terminal serves several
+// The shop's own code, unless the terminal serves several. It goes into the head of every message and needs no row.
+struct CodEmpresa : Rotulo, Ligado<Edit> {
   explicit CodEmpresa(Panel& painel) : Rotulo(painel, Msg(569)), Ligado(DORSEL_CODIGO_EMPRESA, painel, 0, Msg(53)) {}
   void Preenche() override;
   bool Grava() override { return Valor().empty() || Ligado::Grava(); }
@@ -125,9 +126,11 @@ struct TFrmEst_CnfPar : Cnf {
 
 // ---- for a menu: what terminal and POS allow, and the instalments of the request leave open
 
-bool PreHabilitada();
+// Not where the request names one to be confirmed and the card allows no confirmation: the lone option would open by
+// itself, and the amount be reserved once more.
+bool PreHabilitada(bool redeConfirmaPelaAdministradora = true);
 bool PreComParcelas();
-bool PreParceladaHabilitada(Rota);  // loja or administradora
+bool PreParceladaHabilitada(Rota, bool redeConfirmaPelaAdministradora = true);  // loja or administradora
 bool CapturaHabilitada(Rota);
 
 }  // namespace modelo

@@ -43,12 +43,14 @@ struct TFrmEst_CnfPar : modelo::TFrmEst_CnfPar<TFrmCnf_Pre> {
 
 struct TFrmPreAut_Mnu : TFrmMnu_Mod {
   void IniciaFormularioMenu() override {
+    constexpr bool kConfirmaPelaAdministradora = false;
     Tela* pre = PreComParcelas() ? CriaExecutaForm<TFrmPre_Vista<TFrmPre_Pre>> : CriaExecutaForm<TFrmPre_Pre>;
     lbTitulo.Caption = Msg(438);
-    opcoes = {{Msg(343), pre, PreHabilitada()},
+    opcoes = {{Msg(343), pre, PreHabilitada(kConfirmaPelaAdministradora)},
         {"Confirmação À Vista"_w, CriaExecutaForm<TFrmVis_Cnf<TFrmCnf_Pre>>, CapturaHabilitada(Rota::vista)},
         {"Confirmação Parc. Loja"_w, CriaExecutaForm<TFrmEst_CnfPar>, CapturaHabilitada(Rota::loja)},
-        {Msg(2351), CriaExecutaForm<TFrmPre_ParcLoja<TFrmPre_Pre>>, PreParceladaHabilitada(Rota::loja)}};
+        {Msg(2351), CriaExecutaForm<TFrmPre_ParcLoja<TFrmPre_Pre>>,
+            PreParceladaHabilitada(Rota::loja, kConfirmaPelaAdministradora)}};
   }
 };
 int FrmPreAut_Mnu(Form* chamador) { return CriaExecutaForm<TFrmPreAut_Mnu>(chamador); }

@@ -51,7 +51,8 @@ struct TFrmConsProdFuelCtrl : TFrmMod_Cons {
 };
 bool RealizaConsultaProdutosFuelCtrl() {
   KeepFields chaveDaSenha({KALVOR_SERVICO_3, KALVOR_QTD_SERVICO_3}, KeepFields::kEmptied);
-  KeepFields daVenda{KALVOR_TIPO_FUNCAO};  // not every message writes it anew
+  // Not every message writes the first one anew, and the reply has numbers and a date of its own.
+  KeepFields daVenda{KALVOR_TIPO_FUNCAO, DORSEL_NUM_DOCUMENTO, DORSEL_COD_AUTORIZACAO, DORSEL_DATA_TRANSACAO};
   return Grava(KALVOR_ABERTURA_FORCADA, "1") && Realiza_Consulta<TFrmConsProdFuelCtrl>();
 }
 

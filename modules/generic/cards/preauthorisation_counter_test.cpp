@@ -72,3 +72,17 @@ TEST(GenericPreAuthorisation, NotWhereTheHostDoesNotOfferIt) {
         21 ...
         answer FF Transacao Nao Habilitada.)"});
 }
+TEST(GenericPreAuthorisation, IsNoSecondOneWhereTheCardAllowsNoConfirmation) {
+  for (std::string card : {"21 field 10126 1111111110111111111111", "21 field 10126 1001111111111111111111"})
+    GoodDay({.request = kEarlier + " 018-000=3", .host = card, .expected = R"(
+        21 ...
+        answer FF Transacao Nao Habilitada.)"});
+}
+TEST(GenericPreAuthorisation, ThePosMaySayThatItReserves) {  // whatever else the request names
+  GoodDay({.request = kEarlier + " 103-000=11", .expected = R"(
+        21 ...
+        18 held 0299||0|...
+        answer 00 APROVADA
+        CNF
+        confirm 18:1 ...)"});
+}
