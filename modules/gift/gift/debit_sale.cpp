@@ -63,10 +63,12 @@ struct TFrmDeb_Mnu : TFrmMnu_Mod {
     opcoes = {
         {Msg(351), CriaExecutaForm<TFrmVis_Deb>, DebitoVistaHabilitado()},
         {Msg(353), CriaExecutaForm<TFrmPrd_Deb>,
-            TrataServicoC_TransacoesHabilitadasTerminal(14) && DebitoPreDatadoHabilitado()},
+            TrataServicoC_TransacoesHabilitadasTerminal(KALVOR_TRANSACAO_HABILITADA_TERMINAL_DEBITO_PREDATADO) &&
+                DebitoPreDatadoHabilitado()},
         {Msg(352),
             [this] { FrmDebParcelado(this, CriaExecutaForm<TFrmCEnt_ParLoja>, CriaExecutaForm<TFrmSEnt_ParLoja>); },
-            TrataServicoC_TransacoesHabilitadasTerminal(11) && DebitoParceladoHabilitado()},
+            TrataServicoC_TransacoesHabilitadasTerminal(KALVOR_TRANSACAO_HABILITADA_TERMINAL_DEBITO_PARCELADO) &&
+                DebitoParceladoHabilitado()},
         {Msg(1836), CriaExecutaForm<TFrmVisPrePago_Deb>, VerificaServico4("11")},
     };
   }
