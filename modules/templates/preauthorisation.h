@@ -126,8 +126,8 @@ struct TFrmEst_CnfPar : Cnf {
 
 // ---- for a menu: what terminal and POS allow, and the instalments of the request leave open
 
-// Not where the request names one to be confirmed and the card allows no confirmation: the lone option would open by
-// itself, and the amount be reserved once more.
+// Not where the request names one to be confirmed and no confirmation is open: the lone option would press itself, and
+// reserve the amount once more. `redeConfirmaPelaAdministradora`: the menu has one in instalments by the administrator.
 bool PreHabilitada(bool redeConfirmaPelaAdministradora = true);
 bool PreComParcelas();
 bool PreParceladaHabilitada(Rota, bool redeConfirmaPelaAdministradora = true);  // loja or administradora

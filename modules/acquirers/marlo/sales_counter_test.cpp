@@ -422,6 +422,12 @@ TEST(MarloPreAuthorisation, ItsConfirmationHasNeitherChipNorPin) {
         CNF
         confirm 18:1)"});
 }
+TEST(MarloPreAuthorisation, IsNotMadeAgainForAConfirmationByTheAdministrator) {  // which this network has not
+  GoodDay(
+      {.request = "PRE 003-000=90,00 012-000=77 022-000=14062024 018-000=3 017-000=1", .host = kRede, .expected = R"(
+        21 ...
+        answer FF Transacao Nao Habilitada)"});
+}
 TEST(MarloPreAuthorisation, ItsConfirmationAtOnce) {
   GoodDay({.request = "PRE 003-000=90,00 012-000=77 022-000=14062024 018-000=1",
       .host = kRede,

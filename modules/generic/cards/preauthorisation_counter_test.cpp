@@ -86,3 +86,14 @@ TEST(GenericPreAuthorisation, ThePosMaySayThatItReserves) {  // whatever else th
         CNF
         confirm 18:1 ...)"});
 }
+TEST(GenericPreAuthorisation, TheProductQueryNamesNoReservation) {
+  GoodDay({.request = kPre,
+      .host = "21 record 4 28 ; 21 record 5 FUELCTRL:1;CONSPRO:1; ; 21 field 10126 1111111110111111111111",
+      .expected = R"(
+        21 ...
+        23 ...
+        18 held 0299||0|...
+        answer 00 APROVADA
+        CNF
+        confirm 18:1 ...)"});
+}
