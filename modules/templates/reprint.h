@@ -1,5 +1,6 @@
 // Asks the host for the receipt of an earlier transaction, found by its number and date. A module adds its message,
-// writes KALVOR_REDE_DESTINO, as no card has brought a network, and sets what it wants otherwise:
+// writes KALVOR_REDE_DESTINO where the host wants it (no card has brought one), and sets what it wants
+// otherwise:
 //
 //   edNumDocumento.minimo = 6;
 //   edDataTransacao.formato = DataReimpressao::kEnviaDiaMes;
