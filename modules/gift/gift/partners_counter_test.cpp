@@ -236,7 +236,9 @@ TEST(EPay, APartOfThePriceIsNoSale) {  // and its PIN must not be in the refusal
         247 held ...
         undo 247:3 |||VLDISP:0
         answer FF Terminal não trata valor parcial aprovado)",
-      .secrets = {"24681357"}});
+      .secrets = {"24681357"},
+      .belongs = {"24681357 in answer"},  // on a day of trouble that loses the amount, the PIN is sold
+      .then = [](const Seen& seen) { EXPECT_EQ(seen.answer.find("24681357"), std::string::npos); }});
 }
 TEST(EPay, ThePriceOfAChosenProductMayBeTheHosts) {
   GoodDay({.settings = kByGroups,
