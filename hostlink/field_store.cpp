@@ -2,6 +2,7 @@
 // card data finds its way into other fields too.
 #include "hostlink/field_store.h"
 
+#include <algorithm>
 #include <charconv>
 
 #include "hostlink/definitions.h"
@@ -100,12 +101,23 @@ void FieldStore::Begin() {
 void FieldStore::NewRequest() {
   Begin();
   sales_.clear();
+  told_ = base_;
 }
 void FieldStore::ClearReply() {
   for (auto& [id, values] : fields_)
     if (id >= 20000 && id <= 20399 && id != KALVOR_PAGAMENTO_PENDENTE && !FindField(id)->isStatic) Empty(values);
   for (auto id : kLastingServices)
     if (auto values = base_.find(id); values != base_.end()) Restore(id, values->second);
+}
+void FieldStore::Take(const Base& reply, bool holds) {
+  for (auto& [id, values] : reply) {
+    auto told = told_.find(id);
+    bool own = told != told_.end() && Value(id) == told->second[0];
+    bool said = id < kInternal && !own && std::ranges::any_of(fields_[id], [](auto& value) { return !value.empty(); });
+    if (said && !holds) continue;
+    Restore(id, values);
+    if (id < kInternal && !said) told_[id] = values;
+  }
 }
 void FieldStore::NoteSale(const Base& named) {
   for (auto& [id, values] : named)

@@ -32,6 +32,10 @@ class FieldStore {
   void Begin();       // all but static fields are emptied; then the base
   void NewRequest();  // the same, and no sale is known any more
   void ClearReply();  // what a reply fills; then C and R of the base
+  // The values of a reply, by field. The lines of the POS hold what is asked for, and there only a transaction that the
+  // host holds may change what POS, operator and module have said. All other replies fill in what is still empty, and
+  // change what the host has said before.
+  void Take(const Base& reply, bool holds);
   // The document number and what else the POS is told of a sale that the host holds. Once all of them are undone, what
   // still stands there goes.
   void NoteSale(const Base& named);
@@ -44,7 +48,7 @@ class FieldStore {
   void Restore(unsigned id, const std::vector<std::string>& values);
 
   std::unordered_map<unsigned, Values> fields_;
-  Base base_, sales_;
+  Base base_, sales_, told_;  // told_: by the host, on lines of the POS
 };
 
 extern FieldStore fields;

@@ -386,9 +386,9 @@ TEST_F(PosFilesTest, AnAnswerNamesNoAmountThatNobodyPays) {
   } cases[] = {
       {{56, MERCADORIA, {1003}}, "", {1003, "1000"}, "1000"}, {{240, CONSULTA, {}}, "", {1003, "1000"}, ""},
       {{240, CONSULTA, {1003}}, "", {1003, "10,00"}, ""},
-      {{240, SEM_VALOR, {}}, "", {1003, "1000"}, ""},   // which the host holds
-      {{240, CONSULTA, {}}, "", {1003, "700"}, "700"},  // out of the host's records
-      {{240, CONSULTA, {}}, "240 field 1003 700", {1004, "0"}, "700"},
+      {{240, SEM_VALOR, {}}, "", {1003, "1000"}, ""},                        // which the host holds
+      {{240, CONSULTA, {}}, "", {1003, "700"}, "700"},                       // out of the host's records
+      {{240, CONSULTA, {}}, "240 field 1003 700", {1004, "0"}, ""},          // the POS has named its own
       {{240, CONSULTA, {1003}}, "", {DORSEL_NUM_CHEQUE, "850001"}, "1000"},  // what a cheque is worth
   };
   for (auto& c : cases) {

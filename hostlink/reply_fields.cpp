@@ -49,12 +49,6 @@ static void AddCounts(Values& services) {
       counts[count] = {std::to_string(list.size())};
   services.merge(counts);
 }
-static void Write(const Values& values, FieldStore& fields) {
-  for (auto& [id, list] : values) {
-    fields.Clear(id);
-    for (unsigned i = 0; i < list.size(); ++i) fields.Write(id, i, list[i]);
-  }
-}
 
 // Those of the terminal opening stay, unless the reply brings some of the same kind.
 static void KeepChipParameters(std::vector<std::string>& records, const FieldStore& fields) {
@@ -73,9 +67,10 @@ bool ReadReply(const Message& reply, FieldStore& fields) {
   if (auto chip = records->services.find(KALVOR_SERVICO_R); chip != records->services.end())
     KeepChipParameters(chip->second, fields);
   AddCounts(records->services);
-  Write(records->services, fields);
-  Write(records->named, fields);
-  if (reply.header.kind == Kind::Held) fields.NoteSale(records->named);
+  bool holds = reply.header.kind == Kind::Held;
+  fields.Take(records->services, holds);
+  fields.Take(records->named, holds);
+  if (holds) fields.NoteSale(records->named);
   fields.Write(DORSEL_STATUS_TRANSACAO, 0, reply.header.result);
   fields.Write(DORSEL_MENSAGEM_OPERADOR, 0, fields.Value(KALVOR_SERVICO_D));
   return true;
@@ -93,7 +88,7 @@ bool ReadOpening(const Message& reply, FieldStore& fields) {
       services, [](auto& service) { return service.first != KALVOR_SERVICO_C && service.first != KALVOR_SERVICO_R; });
   AddCounts(services);
   base.merge(services);
-  Write(base, fields);
+  fields.Take(base, false);
   fields.SetBase(std::move(base));
   return true;
 }

@@ -57,6 +57,22 @@ TEST(ReplyFields, TheHostDoesNotDecideForTheProgram) {
   for (unsigned id : {10236u, 10264u, 10296u}) EXPECT_EQ(fields.Text(id), "") << id;
 }
 
+TEST(ReplyFields, OnlyWhatTheHostHoldsChangesWhatIsAskedFor) {
+  FieldStore fields;
+  fields.Write(1003, 0, "9000");
+  auto reply = [&](Kind kind, const std::string& amount, const std::string& instalments) {
+    auto message = Reply("00", Field(1003, amount) + Field(1017, instalments) + Field(10112, instalments));
+    message.header.kind = kind;
+    EXPECT_TRUE(ReadReply(message, fields));
+    return fields.Text(1003) + " " + fields.Text(1017) + " " + fields.Text(10112);
+  };
+  EXPECT_EQ(reply(Kind::Settled, "6000", "3"), "9000 3 3") << "nobody has said in how many instalments";
+  EXPECT_EQ(reply(Kind::Settled, "6000", "4"), "9000 4 4") << "that was the host's own word";
+  fields.Write(1017, 0, "2");
+  EXPECT_EQ(reply(Kind::Settled, "6000", "5"), "9000 2 5");
+  EXPECT_EQ(reply(Kind::Held, "6000", "6"), "6000 6 6");
+}
+
 TEST(ReplyFields, AnUnreadableReplyChangesNothing) {
   auto good = Record('D', "APROVADA");
   for (auto& body : {good + "I", good + "I\x01", good + "I\x02\0x"s, good + "I\xFF\xFFx"}) {

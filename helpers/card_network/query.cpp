@@ -15,9 +15,8 @@ namespace olvar {
 
 bool Envia(const TDescritorTransacao& trn, ui::Label* lbMensagem) {
   HelperExchange consulta(HelperExchange::kAsked);
-  // Which sale is to be cancelled, and what is paid: a reply that names its own must not take their place.
+  // The operator may still be asked which sale is to be cancelled: it is none that the reply names.
   KeepFields venda{DORSEL_NUM_DOCUMENTO, DORSEL_COD_AUTORIZACAO, DORSEL_DATA_TRANSACAO};
-  if (!LeCampo(DORSEL_VALOR_TOTAL).empty()) venda.Add(DORSEL_VALOR_TOTAL);
   if (AutorizaTransacao(trn, lbMensagem) != 0) return false;
   Limpa({KALVOR_SERVICO_D, KALVOR_SERVICO_RESPOSTA});  // they would be read in place of a later refusal
   return true;

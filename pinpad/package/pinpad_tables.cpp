@@ -114,7 +114,7 @@ int AtualizaTabelaEmv(PPHandle* h) {
   return Audited("AtualizaTabelaEmv", [&] {
     // The sale goes on with what the host said of its card, whatever this exchange brings.
     HelperExchange carga(HelperExchange::kSilent);
-    KeepFields venda{KALVOR_REDE_DESTINO, DORSEL_CODIGO_TRANSACAO};
+    KeepFields venda{KALVOR_REDE_DESTINO};
     auto& form = Cartao();
     auto pedido = form.lbMensagem2.Caption, mensagem = form.lbMensagem.Caption;
     bool cancela = std::exchange(form.btCancelar.Enabled, false);

@@ -10,7 +10,12 @@ constexpr TDescritorTransacao TrnCancelamentoVenda{240, CANCELAMENTO, TrnCabecal
 
 struct TFrmCon_Aut : TFrmTrn_Mod {
   TFrmCon_Aut() : TFrmTrn_Mod("01", 1545, TrnConsultaAutorizacao) { edValor.Visible = pnDados.Visible = false; }
-  void TrataAprovacao() override {  // the reply may name an older version
+  int VerificaAutorizaTransacao() override {
+    KeepFields versao({DORSEL_VERSAO_PROTOCOLO}, KeepFields::kEmptied);
+    Limpa({DORSEL_VERSAO_PROTOCOLO});  // the reply may name an older one
+    return TFrmTrn_Mod::VerificaAutorizaTransacao();
+  }
+  void TrataAprovacao() override {
     NumeroDe(DORSEL_VERSAO_PROTOCOLO, 1) < 2 ? GravaServicoXConsulta() : GravaServicoQ_033();
   }
 };
