@@ -121,6 +121,15 @@ static void WriteFields(std::string_view text) {
       Audit(Trail::PosFiles, "line dropped: " + std::string(name));
   });
 }
+// What only an answer can know. Many a POS keeps one table of lines, and sends those of its last answer along: what an
+// earlier customer has paid would be told of this one, or be the value of his gift card.
+static void ForgetResults(int code) {
+  constexpr int kBank = 13;  // where that line of a request is a tax without its interest
+  if (code != kBank) fields.Clear(DORSEL_VALOR_RECARGA);
+  for (unsigned id : {DORSEL_VALOR_EM_ABERTO, DORSEL_MENSAGEM_DOCUMENTO, DORSEL_VALOR_DESCONTO,
+           DORSEL_CONTINUA_TRANSACAO, DORSEL_STATUS_TRANSACAO, DORSEL_MENSAGEM_OPERADOR})
+    fields.Clear(id);
+}
 static bool HasMandatoryLines(const Request& request, std::string_view text) {
   auto lines = PosLines()->mandatory.find(request.command);
   return lines == PosLines()->mandatory.end() ||
@@ -179,6 +188,7 @@ static int Begin(Request request, std::string_view text, bool keepFields) {
   WriteFields(text);
   if (keepFields && fields.Text(DORSEL_VALOR_TOTAL).empty())  // a line that the POS leaves blank says nothing new
     fields.Write(DORSEL_VALOR_TOTAL, 0, amount);
+  if (!keepFields) ForgetResults(*code);
   if (!keepFields) askedAmounts = {};
   askedAmounts.Note();
   request.cashAsked = fields.Text(DORSEL_VALOR_SAQUE);

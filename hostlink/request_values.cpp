@@ -31,8 +31,9 @@ static bool IsPlainAmount(unsigned id, unsigned priceDecimals) {
 static bool IsClear(unsigned id, std::string_view value) {
   constexpr std::ptrdiff_t kMostDigits = 12;  // as the host takes them
   auto letter = [](unsigned char c) { return std::isalpha(c) || c >= 0x80; };
-  // what a beverage is called; the one letter of a medicine's kind
-  bool mayBeText = id == DORSEL_PRODUTO_VALOR_ABATIDO || (id == DORSEL_VALOR_PAGO && value.size() == 1);
+  // what a beverage is called; the one letter of a medicine's kind, in an answer that a POS sends along
+  bool letterOfKind = (id == DORSEL_VALOR_PAGO || id == DORSEL_VALOR_FORMA_PAGAMENTO) && value.size() == 1;
+  bool mayBeText = id == DORSEL_PRODUTO_VALOR_ABATIDO || letterOfKind;
   if (mayBeText && std::ranges::any_of(value, letter)) return true;
   auto tidy = TidyAmount(value);
   return tidy && std::ranges::count_if(*tidy, [](char c) { return c >= '0' && c <= '9'; }) <= kMostDigits &&

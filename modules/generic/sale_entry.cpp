@@ -87,19 +87,26 @@ static bool ConferePedido() {
 static bool EscolheProdutos(int titulo) {
   auto& compra = Estado<TGenericoMain>().compra;
   if (!VerificaServico5("PRODX:")) return true;
+  // A refusal names the POS's products as they came. With the host's prices among them a second try would look as if
+  // the POS had named these, and be charged with its own amount.
+  std::optional<KeepFields> doPos(
+      std::in_place, std::initializer_list<unsigned>{DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_QTD,
+                         DORSEL_PRODUTO_VALOR, DORSEL_QTD_PRODUTOS});
   if (!compra.EscolheComPerguntas(Msg(titulo), 1)) {
     KalvorGravaArquivo();
     return false;
   }
   auto pedido = CentavosDe(DORSEL_VALOR_TOTAL);
-  if (pedido == 0) return true;  // it is typed on the sale's screen, which asks again
+  if (pedido == 0) return doPos->Forget(), true;  // it is typed on the sale's screen, which asks again
   bool aceita = compra.Cobra();
   auto valor = CentavosDe(DORSEL_VALOR_TOTAL);
-  if (aceita && valor == pedido) return true;
+  if (aceita && valor == pedido) return doPos->Forget(), true;
   MsgBox(aceita ? Formata(Msg(2067), {Dollar(std::to_string(valor))}) : Msg(2065),
       Estado<TGenericoMain>().TITULO_APLICACAO);
-  if (!aceita) NegaPedido(2065);
-  return aceita;
+  if (aceita) return doPos->Forget(), true;
+  doPos.reset();
+  NegaPedido(2065);
+  return false;
 }
 
 // ---- the entries
