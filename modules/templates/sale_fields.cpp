@@ -6,7 +6,7 @@ void NumParcelas::Preenche() {
   Ligado::Preenche();
   if (!Enabled) return;
   SetText(Trim(LeCampo(KALVOR_PARAMETROS_PARCELAMENTO)));
-  Enabled = PermiteAlterarDados();
+  Enabled = Text().empty() || PermiteAlterarDados();
 }
 bool NumParcelas::Valida(TFrmMod& form) {
   auto n = Numero(Text(), -1);

@@ -27,9 +27,10 @@ static int ComReceita(Form* menu) {  // the host may want a prescription first, 
   modulo.iAux = 0;
   modulo.bVendaMedicamentoPBM =
       estatica && MsgBox("Compra de Medicamento ?", modulo.TITULO_APLICACAO, bxYesNo | bxQuestion) == mrYes;
-  if (estatica && !modulo.bVendaMedicamentoPBM)  // the message has room for one, and the POS may have listed some
-    Limpa({DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_QTD, DORSEL_PRODUTO_VALOR});
   bool comReceita = estatica ? modulo.bVendaMedicamentoPBM : comData || VerificaServico5("RMED:", '1');
+  if (!comReceita)  // the message has room for one, and the POS may have listed some
+    Limpa({DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_QTD, DORSEL_PRODUTO_VALOR, DORSEL_EXISTE_RECEITA,
+        DORSEL_CRM, DORSEL_UF});
   if (!comReceita) return ComParametros<Codigo, Venda>(menu);
 
   auto itens = estatica  ? FrmCapturaReceitaEstatica_Mod()
