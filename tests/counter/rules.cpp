@@ -90,6 +90,12 @@ static void CompareBooks(const Case& c, const Day& day, const Visit& visit, Line
       c.request.starts_with("CHQ") || Contains(c.host, told);  // that of a cheque, or one that the host has named
   if (visit.Success() && !told.empty() && !known && !HoldsAny(visit))
     faults.push_back("the POS is told an amount, 003-000 = " + visit.Line("003-000") + ", and the host holds nothing");
+  // By this line the customer has paid just that, whatever else the POS is told. So the host must have said it, in
+  // twelve digits.
+  auto part = Cents(visit, "243-000");
+  bool ofHost = part == told || day.trouble || Contains(c.host + day.host, PreencherZerosEsquerda(part, 12));
+  if (visit.Success() && !part.empty() && !ofHost)
+    faults.push_back("the POS is told that 243-000 = " + visit.Line("243-000") + " is paid, and the host has not said so");
   if (c.word.empty() && visit.Success()) return;
   int confirmed = 0;
   bool struck = false;  // a transaction that the case can do without on this day

@@ -64,6 +64,7 @@ TEST(GenericVoucher, ThreeTicketsOutOfBothLists) {
         240 held 0135||93|02|0021|PRODX:id=7,d=PISTA,vu=1000;|VRSTAB:42||IMPBAR:2|VLRT:3000|INGQTD:3|INGVLR:1000|
         answer 00 APROVADA
         003-000 = 3000
+        243-000 =
         CNF
         confirm 240:3)"});
 }

@@ -24,6 +24,8 @@ TEST(JaskoTaxes, DarfOfThePosInCash) {
         242 ||4|00|
         242 held ||4|20|1|20240531|F|52998224725|0190|77|20240628|14000|600|400|15000|||
         answer 00 APROVADA
+        003-000 = 15000
+        243-000 =
         CNF
         confirm 242:3)"});
 }
