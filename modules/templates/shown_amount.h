@@ -15,9 +15,13 @@ class SoValorDaMensagem {
         DORSEL_VALOR_TOTAL, DORSEL_VALOR_ENTRADA_ADM, KALVOR_VALOR_SAQUE};
     auto negocio = QueNegocio(form.pDescritorTrn);
     bool paga = form.pDescritorTrn.code == 0 || (negocio != CONSULTA && negocio != SEM_VALOR);
-    if (paga || form.MensagemTem(DORSEL_VALOR_TOTAL)) return;
-    doPos_.emplace(kValores);
-    Limpa(kValores);
+    if (!paga && !form.MensagemTem(DORSEL_VALOR_TOTAL)) {
+      doPos_.emplace(kValores);
+      Limpa(kValores);
+    } else if (!form.MensagemTem(DORSEL_VALOR_ENTRADA_ADM)) {
+      doPos_.emplace(std::initializer_list<unsigned>{DORSEL_VALOR_ENTRADA_ADM});
+      Limpa({DORSEL_VALOR_ENTRADA_ADM});
+    }
   }
 
  private:

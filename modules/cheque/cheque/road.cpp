@@ -1,5 +1,6 @@
 // The confirm road of consultations and guarantees.
 #include "modules/cheque/cheque/cheque.h"
+#include "modules/templates/shown_amount.h"
 
 namespace cheque {
 
@@ -30,6 +31,7 @@ void TFrmTrn_Mod::Estrada() {
 }
 
 bool TFrmTrn_Mod::VerificaCapturaSenha() {
+  modelo::SoValorDaMensagem valor(*this);
   return !bCapturaSenha || LerSenha(lbTitulo.Caption, "", "Garantia com Senha") == 0 || Encerra();
 }
 
