@@ -21,14 +21,13 @@ inline constexpr TCampoDescritor kProduto{KALVOR_PRODUTO_BIN, "001:"}, kTerminal
 
 // ---- how they begin
 
-inline constexpr TDescritorTransacao kCabecalho{
-    240, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, KALVOR_CARTAO}};
-inline constexpr TDescritorTransacao kComValor{240, CONSULTA, kCabecalho,
-    {{DORSEL_VALOR_TOTAL, 4}, item::kProduto, item::kTerminal, item::kValidade, item::kCodigoSeguranca}};
-inline constexpr TDescritorTransacao kComSenha{240, CONSULTA, kComValor, {item::kSenha, item::kKsn}};
-inline constexpr TDescritorTransacao kComTaxas{240, CONSULTA, kComSenha, {item::kTaxaEmbarque, item::kTaxaServico}};
-inline constexpr TDescritorTransacao kDeResgate{
-    240, CONSULTA, kCabecalho, {"", item::kProduto, item::kTerminal, item::kValidade, item::kKsn, item::kDigitado}};
+inline constexpr TLinhas kCabecalho{KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_SUBFUNCAO, KALVOR_CARTAO};
+inline constexpr TLinhas kComValor{
+    kCabecalho, {{DORSEL_VALOR_TOTAL, 4}, item::kProduto, item::kTerminal, item::kValidade, item::kCodigoSeguranca}};
+inline constexpr TLinhas kComSenha{kComValor, {item::kSenha, item::kKsn}};
+inline constexpr TLinhas kComTaxas{kComSenha, {item::kTaxaEmbarque, item::kTaxaServico}};
+inline constexpr TLinhas kDeResgate{
+    kCabecalho, {"", item::kProduto, item::kTerminal, item::kValidade, item::kKsn, item::kDigitado}};
 
 // ---- sales
 

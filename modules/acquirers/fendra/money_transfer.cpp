@@ -57,7 +57,7 @@ class CPFPassaporte : private Rotulo, public Edit, public Ligacao {
 
 // ---- paying in: a query that tells the fee, then the deposit
 
-constexpr TDescritorTransacao TrnComValor{240, INTEIRO, TrnServico, {kValorTotal, "", ""}};
+constexpr TLinhas TrnComValor{TrnServico, {kValorTotal, "", ""}};
 constexpr TDescritorTransacao TrnConsultaPreCadastro{240, CONSULTA, TrnComValor, {KALVOR_DOCUMENTO_PORTADOR}};
 constexpr TDescritorTransacao TrnDepositoTD{
     240, INTEIRO, TrnConsultaPreCadastro, {{KALVOR_DOCUMENTO_PORTADOR, Vez(1)}, KALVOR_TAXA_SERVICO}};

@@ -40,8 +40,7 @@ int FrmCon_ParAdm(Form* chamador) { return CriaExecutaForm<TFrmCon_ParAdm>(chama
 
 constexpr TCampoDescritor kFuelControl{KALVOR_TIPO_FUNCAO, "FUELCTRL:", ';'};
 
-constexpr TDescritorTransacao TrnSaldo{
-    0, INFORMACAO, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_BLOCO_SENHA}};
+constexpr TLinhas TrnSaldo{KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_CARTAO, KALVOR_BLOCO_SENHA};
 constexpr TDescritorTransacao TrnConsultaSaldoCredito{29, INFORMACAO, TrnSaldo,
     {KALVOR_DATA_VENCIMENTO_CARTAO, kModoEntrada, kIdentificacao, kTrilhas, kChip, KALVOR_RESPOSTAS_FLUXO_PERGUNTAS}};
 constexpr TDescritorTransacao TrnConsultaSaldoCreditoFuelCtrl{

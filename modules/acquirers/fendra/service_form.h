@@ -5,8 +5,7 @@
 
 namespace fendra {
 
-inline constexpr TDescritorTransacao TrnServico{
-    240, INTEIRO, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_INDICADOR_TRANSACAO, KALVOR_SUBFUNCAO}};
+inline constexpr TLinhas TrnServico{KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_INDICADOR_TRANSACAO, KALVOR_SUBFUNCAO};
 
 class TFrmServico_Trn : public TFrmTrn_Mod {
  public:

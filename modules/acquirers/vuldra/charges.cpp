@@ -9,8 +9,7 @@ namespace vuldra {
 
 enum TextoPagamento { TipoEntradaDocumento, TipoEntradaCheque };
 
-constexpr TDescritorTransacao kInicio{
-    240, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_INDICADOR_TRANSACAO, KALVOR_SUBFUNCAO}};
+constexpr TLinhas kInicio{KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_INDICADOR_TRANSACAO, KALVOR_SUBFUNCAO};
 constexpr TDescritorTransacao TrnPagamentoEncargos{240, INTEIRO, kInicio,
     {{DORSEL_VALOR_TOTAL, 4}, {KALVOR_TEXTO_MODULO, Vez(TipoEntradaDocumento)}, DORSEL_DOCUMENTO,
         DORSEL_DATA_VENCIMENTO, "076", DORSEL_FORMA_PAGAMENTO, KALVOR_CARTAO, KALVOR_BLOCO_SENHA,

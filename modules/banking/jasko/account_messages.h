@@ -12,9 +12,6 @@ inline constexpr auto kCartaoComSenha = Linhas({KALVOR_CARTAO, KALVOR_BLOCO_SENH
 inline constexpr auto kPeriodo = Linhas({{DORSEL_DATA_INICIAL, 5}, {DORSEL_DATA_FINAL, 5}});
 inline constexpr auto kCodigoEChip = Linhas({kCSEG}) + kDadosDoChip;
 
-// The host holds it, but nobody pays: the POS hears of no amount.
-inline constexpr auto kSemValor = TDescritorTransacao{242, SEM_VALOR, {""}} + kOperacao;
-
 // ---- queries
 
 inline constexpr auto TrnConsultaSaldo = kSemValor + kClienteComSenha + kCartaoDoBanco;

@@ -1,4 +1,4 @@
-// What the messages of code 242 are made of. A head says whether the host holds the message; blocks are added to it:
+// What the messages of code 242 are made of. A head says what the message does (Negocio); blocks are added to it:
 //
 //   constexpr auto TrnSaque = kTransacao + Linhas({DORSEL_VALOR_TOTAL, KALVOR_CARTAO}) + kDadosDoChip;
 #pragma once
@@ -19,8 +19,10 @@ constexpr TDescritorTransacao operator+(TDescritorTransacao trn, const TDescrito
 inline constexpr auto kOperacao = Linhas({KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, KALVOR_SUBFUNCAO});
 inline constexpr auto kConsulta = TDescritorTransacao{242, CONSULTA, {""}} + kOperacao;
 inline constexpr auto kTransacao = TDescritorTransacao{242, INTEIRO, {""}} + kOperacao;
+inline constexpr auto kSemValor = TDescritorTransacao{242, SEM_VALOR, {""}} + kOperacao;
 inline constexpr auto kConsultaNaRede = TDescritorTransacao{242, CONSULTA, {KALVOR_REDE_DESTINO}} + kOperacao;
 inline constexpr auto kTransacaoNaRede = TDescritorTransacao{242, INTEIRO, {KALVOR_REDE_DESTINO}} + kOperacao;
+inline constexpr auto kSemValorNaRede = TDescritorTransacao{242, SEM_VALOR, {KALVOR_REDE_DESTINO}} + kOperacao;
 
 // ---- rows and blocks
 

@@ -3,8 +3,8 @@
 
 namespace jasko {
 
-constexpr auto TrnFechamentoRepasse = kTransacaoNaRede + Linhas({KALVOR_REDE_DESTINO, DORSEL_TIPO_ENTRADA,
-                                                             {DORSEL_DOCUMENTO, 4}, DORSEL_DATA_MOVIMENTO_REPASSE});
+constexpr auto TrnFechamentoRepasse = kSemValorNaRede + Linhas({KALVOR_REDE_DESTINO, DORSEL_TIPO_ENTRADA,
+                                                            {DORSEL_DOCUMENTO, 4}, DORSEL_DATA_MOVIMENTO_REPASSE});
 
 namespace {
 struct TFrmFech_Rep : EsperaOperador<TFrmConfirma> {

@@ -34,7 +34,7 @@ static unsigned VerificaFiltraProdutosAmbev2(bool exigePreco) {
 class TFrmConsListaProdAmbev2_Mod : public TFrmServico_Cons {
  public:
   TFrmConsListaProdAmbev2_Mod(int titulo, const char* subfuncao, bool registra)
-      : TFrmServico_Cons({240, registra ? INTEIRO : CONSULTA, TrnConsultaListaProdutosOnLine}, titulo, 2418, 0,
+      : TFrmServico_Cons({240, registra ? SEM_VALOR : CONSULTA, TrnConsultaListaProdutosOnLine}, titulo, 2418, 0,
             {{KALVOR_REDE_DESTINO, kRedeAmbev2}, {KALVOR_SUBFUNCAO, subfuncao}}),
         exigePreco_(registra) {}
   int Realiza_Consulta_Produto() { return PedidoCompleto() ? Responde() : mrOk; }
@@ -116,7 +116,7 @@ int FrmRegDesc(Form* chamador) { return CriaExecutaForm<TFrmRegDesc>(chamador); 
 
 struct TFrmRegDescAmbev2 : TFrmRegDesc_Trn {
   TFrmRegDescAmbev2()
-      : TFrmRegDesc_Trn({240, INTEIRO, TrnRegistraDesconto, {DORSEL_SEQUENCIA_DESCONTO}}, kRedeAmbev2, "18") {}
+      : TFrmRegDesc_Trn({240, SEM_VALOR, TrnRegistraDesconto, {DORSEL_SEQUENCIA_DESCONTO}}, kRedeAmbev2, "18") {}
   bool ValidaCamposForm() override {
     if (NumeroDe(kQuantos) <= 0) return Encerra(1311);
     return NumeroDe(DORSEL_SEQUENCIA_DESCONTO) > 0 || Encerra(2314);

@@ -10,7 +10,7 @@ constexpr auto kProdutosAmbev = "ProdutosAmbev.ini", kClienteAmbev = "AmbevSecao
 constexpr auto kOpcoesAmbev = "Ambev2", kDadosProduto = "DadosProduto", kDadosOnLine = "DadosProduto_OnLine";
 constexpr auto kRedeAmbev2 = "245";
 
-constexpr TDescritorTransacao TrnAmbev{240, CONSULTA, TrnServico, {KALVOR_SUBFUNCAO}};
+constexpr TLinhas TrnAmbev{TrnServico, {KALVOR_SUBFUNCAO}};
 constexpr TDescritorTransacao TrnConsultaCPF{
     240, CONSULTA, TrnAmbev, {DORSEL_CPF_CNPJ, {KALVOR_FORNECEDORES, "VRSTAB:"}, {KALVOR_CONTINUA_TRN, "CONT:"}}};
 

@@ -6,8 +6,8 @@ namespace generico {
 constexpr unsigned kDadosDoPagamento = KALVOR_MODO_IDENTIFICACAO;  // an earlier transaction, or contract and cheque
 constexpr int kOrbitall = 160;
 
-constexpr TDescritorTransacao TrnFatura{64, INTEIRO, TrnServico,
-    {KALVOR_REDE_DESTINO, {DORSEL_VALOR_TOTAL, 4}, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO}};
+constexpr TLinhas TrnFatura{
+    TrnServico, {KALVOR_REDE_DESTINO, {DORSEL_VALOR_TOTAL, 4}, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO}};
 constexpr TDescritorTransacao TrnPagamentoFatura{64, INTEIRO,
     ComDadosDoCartao({64, INTEIRO, TrnFatura,
         {KALVOR_INDICADOR_PAGAMENTO, KALVOR_DATA_VENCIMENTO_CARTAO, kDadosDoPagamento, DORSEL_DATA_TRANSACAO}}),

@@ -3,7 +3,7 @@
 
 namespace generico {
 
-constexpr TDescritorTransacao TrnCiaGroup{240, INTEIRO, TrnServico, {KALVOR_GRUPO_PAGAMENTO}};
+constexpr TLinhas TrnCiaGroup{TrnServico, {KALVOR_GRUPO_PAGAMENTO}};
 constexpr TDescritorTransacao TrnEmissaoCartaoVirtual{240, INTEIRO, TrnCiaGroup, {DORSEL_VALOR_TOTAL}};
 constexpr TDescritorTransacao TrnInutilizacaoCartao{
     240, SEM_VALOR, TrnCiaGroup, {{KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO}};

@@ -44,20 +44,19 @@ bool IdentificaClienteDotz() {
 
 // ---- the operations
 
-constexpr TDescritorTransacao TrnDotz(TCampoDescritor operacao, std::initializer_list<TCampoDescritor> linhas) {
-  return {
-      240, INTEIRO, {240, INTEIRO, TrnServico, {operacao, {KALVOR_TIPO_OPERACAO_CARTAO, 4}, KALVOR_CARTAO}}, linhas};
+constexpr TLinhas TrnDotz(TCampoDescritor operacao, std::initializer_list<TCampoDescritor> linhas) {
+  return {TLinhas{TrnServico, {operacao, {KALVOR_TIPO_OPERACAO_CARTAO, 4}, KALVOR_CARTAO}}, linhas};
 }
-constexpr auto TrnAcumuloPontosDotz = ComDadosDoCartao(
-    TrnDotz("1", {{DORSEL_CODIGO_PRODUTO, 4}, {DORSEL_QTD_PRODUTOS, 4}, {DORSEL_VALOR_TOTAL, 4}, kCPFDoCliente}));
+constexpr auto TrnAcumuloPontosDotz = ComDadosDoCartao({240, INTEIRO,
+    TrnDotz("1", {{DORSEL_CODIGO_PRODUTO, 4}, {DORSEL_QTD_PRODUTOS, 4}, {DORSEL_VALOR_TOTAL, 4}, kCPFDoCliente})});
 constexpr auto TrnResgatePontosDotz =
-    ComDadosDoCartao(TrnDotz("2", {KALVOR_BLOCO_SENHA, KALVOR_RESPOSTA_PERGUNTAS_EX, kCPFDoCliente}));
-constexpr TDescritorTransacao TrnSaldoExtratoPontosDotz{
-    240, SEM_VALOR, ComDadosDoCartao(TrnDotz(DORSEL_OPERACAO, {KALVOR_BLOCO_SENHA, kCPFDoCliente}))};
-constexpr auto TrnResgateProdutosDotz =
-    TrnDotz(DORSEL_OPERACAO, {KALVOR_BLOCO_SENHA, kCPFDoCliente, KALVOR_RESPOSTA_PERGUNTAS_EX});
-constexpr TDescritorTransacao TrnCancelamentoPrePagoDotz{240, CANCELAMENTO,
-    ComDadosDoCartao(TrnDotz("8", {DORSEL_NUM_DOCUMENTO, {DORSEL_DATA_TRANSACAO, 8}, kCPFDoCliente}))};
+    ComDadosDoCartao({240, INTEIRO, TrnDotz("2", {KALVOR_BLOCO_SENHA, KALVOR_RESPOSTA_PERGUNTAS_EX, kCPFDoCliente})});
+constexpr auto TrnSaldoExtratoPontosDotz =
+    ComDadosDoCartao({240, SEM_VALOR, TrnDotz(DORSEL_OPERACAO, {KALVOR_BLOCO_SENHA, kCPFDoCliente})});
+constexpr TDescritorTransacao TrnResgateProdutosDotz{
+    240, INTEIRO, TrnDotz(DORSEL_OPERACAO, {KALVOR_BLOCO_SENHA, kCPFDoCliente, KALVOR_RESPOSTA_PERGUNTAS_EX})};
+constexpr auto TrnCancelamentoPrePagoDotz = ComDadosDoCartao(
+    {240, CANCELAMENTO, TrnDotz("8", {DORSEL_NUM_DOCUMENTO, {DORSEL_DATA_TRANSACAO, 8}, kCPFDoCliente})});
 
 static Campos EntradaDoCliente() {  // after the PIN a CPF is no typed card any more
   return LeCampo(KALVOR_CPF_CNPJ).empty() ? Campos{} : Campos{{KALVOR_TIPO_OPERACAO_CARTAO, "5"}};

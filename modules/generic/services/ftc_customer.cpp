@@ -62,7 +62,7 @@ void MostraTextoDoHost(TFrmMod& form) {
 // ---- the PIN
 
 static bool VerificaObtemServico3(TFrmMod& form) {
-  constexpr TDescritorTransacao TrnObtemServico3 = TrnSubfuncao;
+  constexpr TDescritorTransacao TrnObtemServico3{240, CONSULTA, TrnSubfuncao};
   constexpr std::size_t kChave = 20;
   if (LeCampo(KALVOR_SERVICO_3).size() >= kChave) return true;
   HelperExchange soChave(HelperExchange::kAsked);

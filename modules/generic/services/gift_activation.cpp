@@ -8,7 +8,7 @@ namespace generico {
 constexpr unsigned kEntrada = KALVOR_RESPOSTA_PERGUNTA_1, kCartao = KALVOR_RESPOSTA_PERGUNTA_2,
                    kFornecedor = KALVOR_RESPOSTA_PERGUNTA_3, kEAN = KALVOR_RESPOSTA_PERGUNTA_5,
                    kValor = KALVOR_DOCUMENTO_PORTADOR, kRespostas = KALVOR_DADO_DA_MENSAGEM;
-constexpr TDescritorTransacao TrnAtivacao{247, INTEIRO, TrnServico, {KALVOR_GRUPO_PAGAMENTO, "", DORSEL_QTD_PRODUTOS}};
+constexpr TLinhas TrnAtivacao{TrnServico, {KALVOR_GRUPO_PAGAMENTO, "", DORSEL_QTD_PRODUTOS}};
 constexpr TDescritorTransacao TrnAtivacaoCartaoGift{247, INTEIRO, TrnAtivacao,
     {{KALVOR_REPETIDOR, Tam(5)}, kEntrada, kCartao, kValor, DORSEL_DADOS_ATIVACAO, {DORSEL_CONSULTA_CARTAO, 4},
         kRespostas, KALVOR_TEXTO_MODULO}};
@@ -43,6 +43,7 @@ class TFrmAtivacaoCartao_Trn : public modelo::TFrmAtivacaoCartao_Trn<TFrmTrn_Mod
   }
 
  protected:
+  long long ValorPedido() override { return ValorDosCartoes(modulo.cartoesGift); }
   void Estrada() override {
     if (!VerificaConfirmacaoTaxadeAtivacaoPinpad() || !GravaCamposKalvor()) return;
     auto total = std::to_string(ValorDosCartoes(modulo.cartoesGift));

@@ -10,13 +10,11 @@ inline bool CargaComTaxa() { return IniFile("ClienteTrn.ini").Flag("CARTAOPREPAG
 constexpr auto kRedeComTaxa = "193";
 
 // "1", "02": a message about the customer's card begins with two codes
-constexpr TDescritorTransacao TrnDoCartao(
+constexpr TLinhas TrnDoCartao(
     TCampoDescritor indicador, TCampoDescritor subfuncao, std::initializer_list<TCampoDescritor> linhas) {
-  return {240, INTEIRO, {240, INTEIRO, TrnServico, {indicador, subfuncao, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO}},
-      linhas};
+  return {TLinhas{TrnServico, {indicador, subfuncao, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO}}, linhas};
 }
-constexpr TDescritorTransacao TrnFidelidade{
-    240, INTEIRO, TrnSubfuncao, {{KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO}};
+constexpr TLinhas TrnFidelidade{TrnSubfuncao, {{KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO}};
 constexpr TCampoDescritor kCPFDoCliente{KALVOR_CPF_CNPJ, "CPF:"};
 
 struct NumPontos : Rotulo, NumDocumento {  // above 0, unless soNumero is taken back

@@ -3,7 +3,7 @@
 
 namespace generico {
 
-constexpr TDescritorTransacao TrnObtemDadosCadastroFidelidadePrePago = TrnSubfuncao;
+constexpr TDescritorTransacao TrnObtemDadosCadastroFidelidadePrePago{240, CONSULTA, TrnSubfuncao};
 constexpr TDescritorTransacao TrnCadastroClienteFidelidadePrePago{
     240, SEM_VALOR, TrnSubfuncao, {KALVOR_RESPOSTA_PERGUNTAS_EX}};
 constexpr TDescritorTransacao TrnConsultaPontosFidelidadePrePago{

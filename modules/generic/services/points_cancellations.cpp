@@ -6,13 +6,12 @@ namespace generico {
 constexpr TCampoDescritor kValor{DORSEL_VALOR_TOTAL, 4}, kNumero{DORSEL_NUM_DOCUMENTO, '\4'},
     kDiaEMes{DORSEL_DATA_TRANSACAO, 8};
 
-constexpr TDescritorTransacao TrnCancelamentoPrePago{240, CANCELAMENTO,
-    ComDadosDoCartao(
-        TrnDoCartao("1", "11", {kValor, kNumero, DORSEL_DATA_TRANSACAO, {DORSEL_CPF_CNPJ, "DOC:"}, kCPFDoCliente}))};
+constexpr auto TrnCancelamentoPrePago = ComDadosDoCartao({240, CANCELAMENTO,
+    TrnDoCartao("1", "11", {kValor, kNumero, DORSEL_DATA_TRANSACAO, {DORSEL_CPF_CNPJ, "DOC:"}, kCPFDoCliente})});
 constexpr TDescritorTransacao TrnCancelamentoEmissaoPontos{
     240, CANCELAMENTO, TrnDoCartao("1", "12", {DORSEL_QTD_PONTOS, DORSEL_NUM_DOCUMENTO, kDiaEMes, kCPFDoCliente})};
-constexpr TDescritorTransacao TrnCancelamentoAcumuloPontos{
-    240, CANCELAMENTO, ComDadosDoCartao(TrnDoCartao("3", "11", {kValor, kNumero, kDiaEMes}))};
+constexpr auto TrnCancelamentoAcumuloPontos =
+    ComDadosDoCartao({240, CANCELAMENTO, TrnDoCartao("3", "11", {kValor, kNumero, kDiaEMes})});
 // In these two the operation says what is cancelled.
 constexpr TDescritorTransacao TrnCancelamentoDeValor{
     240, CANCELAMENTO, TrnDoCartao("", DORSEL_OPERACAO, {kValor, kNumero, kDiaEMes})};

@@ -3,10 +3,10 @@
 
 namespace generico {
 
-constexpr auto TrnCargaPrePago = ComDadosDoCartao(
-    TrnDoCartao("1", "01", {DORSEL_VALOR_TOTAL, KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_BLOCO_SENHA, kCPFDoCliente}));
-constexpr auto TrnCargaPrePagoTaxa =
-    ComDadosDoCartao(TrnDoCartao("1", "01", {{DORSEL_VALOR_TOTAL, 4}, KALVOR_BLOCO_SENHA, KALVOR_TAXA_SERVICO}));
+constexpr auto TrnCargaPrePago = ComDadosDoCartao({240, INTEIRO,
+    TrnDoCartao("1", "01", {DORSEL_VALOR_TOTAL, KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_BLOCO_SENHA, kCPFDoCliente})});
+constexpr auto TrnCargaPrePagoTaxa = ComDadosDoCartao(
+    {240, INTEIRO, TrnDoCartao("1", "01", {{DORSEL_VALOR_TOTAL, 4}, KALVOR_BLOCO_SENHA, KALVOR_TAXA_SERVICO})});
 constexpr TDescritorTransacao TrnConsultaPrePago{
     240, SEM_VALOR, TrnDoCartao("1", "21", {KALVOR_DATA_VENCIMENTO_CARTAO, KALVOR_BLOCO_SENHA, kCPFDoCliente})};
 

@@ -16,8 +16,8 @@ bool GravaCampos(const Campos&, unsigned ocorrencia = 0);
 std::optional<double> Decimal(std::string texto);  // "12,5" or "12.5"
 
 // The rows with which nearly every message of a service begins, and those of a card and of its chip
-constexpr TDescritorTransacao TrnServico{240, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM}};
-constexpr TDescritorTransacao TrnSubfuncao{240, CONSULTA, TrnServico, {KALVOR_INDICADOR_TRANSACAO, KALVOR_SUBFUNCAO}};
+constexpr TLinhas TrnServico{KALVOR_REDE_DESTINO, KALVOR_HORA_ADM};
+constexpr TLinhas TrnSubfuncao{TrnServico, {KALVOR_INDICADOR_TRANSACAO, KALVOR_SUBFUNCAO}};
 
 // ---- forms that send
 

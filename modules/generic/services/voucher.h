@@ -7,7 +7,7 @@ namespace generico {
 
 enum OperacaoSAV { kVoucher = 1, kIngresso = 3, kVoucherOuIngresso = 4 };  // as DORSEL_OPERACAO
 constexpr auto kRedeSAV = "0135";
-constexpr TDescritorTransacao TrnSAV{240, CONSULTA, TrnServico, {KALVOR_TIPO_FUNCAO, KALVOR_GRUPO_PAGAMENTO}};
+constexpr TLinhas TrnSAV{TrnServico, {KALVOR_TIPO_FUNCAO, KALVOR_GRUPO_PAGAMENTO}};
 
 Campos CamposSAV(const char* grupo);  // with the function that the request's operation stands for
 Tela FrmVendaSAV;

@@ -41,7 +41,8 @@ struct TFrmCnsExtZEV_Trn : TFrmServico_Trn {
 
 // ---- points
 
-constexpr auto TrnResgatePontosZEV = TrnDoCartao("2", "0", {DORSEL_QTD_PONTOS, KALVOR_BLOCO_SENHA});
+constexpr TDescritorTransacao TrnResgatePontosZEV{
+    240, INTEIRO, TrnDoCartao("2", "0", {DORSEL_QTD_PONTOS, KALVOR_BLOCO_SENHA})};
 constexpr TDescritorTransacao TrnCancelamentoResgateZEV{
     240, CANCELAMENTO, TrnDoCartao("2", "1", {DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO})};
 
@@ -70,7 +71,7 @@ struct TFrmMnu_FidelidadeZEV : TFrmMnu_Mod {
 
 // ---- stand-alone services
 
-constexpr TDescritorTransacao TrnServicosAvulsos{240, CONSULTA, TrnServico, {KALVOR_TIPO_FUNCAO, KALVOR_TIPO_EXTRATO}};
+constexpr TLinhas TrnServicosAvulsos{TrnServico, {KALVOR_TIPO_FUNCAO, KALVOR_TIPO_EXTRATO}};
 constexpr TDescritorTransacao TrnConsultaServicosZEV{240, CONSULTA, TrnServicosAvulsos, {DORSEL_CODIGO_PLANO}};
 constexpr TDescritorTransacao TrnVendaServicosAvulsos{
     240, INTEIRO, TrnServicosAvulsos, {{KALVOR_RESPOSTA_PERGUNTAS, "PRODX:"}, KALVOR_TEXTO_MODULO}};

@@ -5,8 +5,8 @@
 
 namespace gift {
 
-constexpr TDescritorTransacao TrnAtivacao{
-    247, INTEIRO, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, "", KALVOR_QTD_ITENS_ATIVACAO}};
+constexpr TLinhas TrnAtivacao{
+    KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, "", KALVOR_QTD_ITENS_ATIVACAO};
 // Fields with an occurrence for each card. The module's text says how they were paid.
 constexpr unsigned kEntrada = KALVOR_RESPOSTA_PERGUNTA_1, kCartao = KALVOR_RESPOSTA_PERGUNTA_2,
                    kFornecedor = KALVOR_RESPOSTA_PERGUNTA_3, kValorDeFace = KALVOR_RESPOSTA_PERGUNTA_4,

@@ -3,7 +3,7 @@
 
 namespace gift {
 
-constexpr TDescritorTransacao TrnCiaGroup{247, INTEIRO, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO}};
+constexpr TLinhas TrnCiaGroup{KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO};
 constexpr TDescritorTransacao TrnEmissaoCartaoVirtual{247, INTEIRO, TrnCiaGroup, {DORSEL_VALOR_TOTAL}};
 constexpr TDescritorTransacao TrnDevolucaoMercadoria{247, INTEIRO, TrnCiaGroup,
     {{KALVOR_TIPO_OPERACAO_CARTAO, Tam(1)}, KALVOR_CARTAO, DORSEL_VALOR_TOTAL, KALVOR_BLOCO_SENHA}};

@@ -9,7 +9,7 @@ struct TBoskoMain : TModulo {
   TBoskoMain() : TModulo("Bosko.bpl", "Casa Murvelin - Clube Tarvesa - v") {}
 };
 
-constexpr TDescritorTransacao TrnBosko{240, INTEIRO, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", DORSEL_OPERACAO}};
+constexpr TLinhas TrnBosko{KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", DORSEL_OPERACAO};
 constexpr TDescritorTransacao TrnConsultaCPF{
     240, SEM_VALOR, TrnBosko, {DORSEL_FORMA_PAGAMENTO_FATURA, DORSEL_CPF_CNPJ}};
 constexpr TDescritorTransacao TrnConsultaCartao{240, SEM_VALOR, TrnBosko, {KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO}};

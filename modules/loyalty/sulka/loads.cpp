@@ -5,9 +5,8 @@ namespace sulka {
 
 enum { kReenvio, kTagSupervisor };
 constexpr TCampoDescritor kLinhaSupervisor{KALVOR_TEXTO_MODULO, Vez(kTagSupervisor)};
-constexpr TDescritorTransacao TrnCarga{240, INTEIRO,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, DORSEL_SUBOPERACAO, DORSEL_TIPO_ENTRADA, KALVOR_CARTAO,
-        {DORSEL_VALOR_TOTAL, 4}}};
+constexpr TLinhas TrnCarga{KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, DORSEL_SUBOPERACAO,
+    DORSEL_TIPO_ENTRADA, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}};
 constexpr TDescritorTransacao TrnCargaCredito{240, INTEIRO, TrnCarga,
     {{DORSEL_VALOR_TRANSACAO, 4}, {DORSEL_VALOR_BONUS, 4}, {KALVOR_TEXTO_MODULO, Vez(kReenvio)}, kLinhaSupervisor}};
 constexpr TDescritorTransacao TrnCancCargaCredito{

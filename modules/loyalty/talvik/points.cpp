@@ -4,17 +4,17 @@
 
 namespace talvik {
 
-static constexpr TDescritorTransacao TrnPontos(const char* operacao, std::initializer_list<TCampoDescritor> mais) {
-  return {240, INTEIRO,
-      {240, INTEIRO, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "0", operacao, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO}},
-      mais};
+static constexpr TLinhas TrnPontos(const char* operacao, std::initializer_list<TCampoDescritor> mais) {
+  return {{KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "0", operacao, KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO}, mais};
 }
 constexpr TCampoDescritor kValor{DORSEL_VALOR_TOTAL, 4};
-constexpr auto TrnAcumuloPontos = ComDadosDoCartao(TrnPontos("01", {kValor, KALVOR_INDICADOR_PAGAMENTO}));
-constexpr TDescritorTransacao TrnCancelamentoAcumuloPontos{
-    240, CANCELAMENTO, ComDadosDoCartao(TrnPontos("02", {kValor, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO}))};
-constexpr auto TrnConsultaSaldoPontos = ComDadosDoCartao(TrnPontos("03", {}));
-constexpr auto TrnResgatePontos = TrnPontos("04", {kValor, DORSEL_QTD_PONTOS, KALVOR_RESPOSTA_PERGUNTA_1});
+constexpr auto TrnAcumuloPontos =
+    ComDadosDoCartao({240, INTEIRO, TrnPontos("01", {kValor, KALVOR_INDICADOR_PAGAMENTO})});
+constexpr auto TrnCancelamentoAcumuloPontos =
+    ComDadosDoCartao({240, CANCELAMENTO, TrnPontos("02", {kValor, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO})});
+constexpr auto TrnConsultaSaldoPontos = ComDadosDoCartao({240, SEM_VALOR, TrnPontos("03", {})});
+constexpr TDescritorTransacao TrnResgatePontos{
+    240, INTEIRO, TrnPontos("04", {kValor, DORSEL_QTD_PONTOS, KALVOR_RESPOSTA_PERGUNTA_1})};
 
 template <class Trn>
 class TFrmPontos : public Trn {

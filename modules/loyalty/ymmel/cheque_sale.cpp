@@ -9,8 +9,8 @@ namespace {
 
 constexpr int kMaximoCheques = 15, kDigitosCheque = 6;
 
-constexpr TDescritorTransacao TrnAutGen{
-    80, INTEIRO, TrnAutorizacao, {DORSEL_CODIGO_AUTORIZACAO_GENERICA, DORSEL_TIPO_SEGMENTO, DORSEL_INDICADOR_CONSULTA}};
+constexpr TLinhas TrnAutGen{
+    TrnAutorizacao, {DORSEL_CODIGO_AUTORIZACAO_GENERICA, DORSEL_TIPO_SEGMENTO, DORSEL_INDICADOR_CONSULTA}};
 
 // The customer stands in KALVOR_CARTAO: a CPF, a card, or zeros.
 struct TFrmAutGen_YmmelTrn : TFrmYmmel_TrnMod {

@@ -18,8 +18,8 @@ constexpr TCampoDescritor Zeros(std::size_t n, char atras = JUNTO) {
 }
 
 // The head of every message 80. Its last row tells the layouts apart.
-inline constexpr TDescritorTransacao TrnAutorizacao{
-    80, INTEIRO, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "1", KALVOR_GRUPO_PAGAMENTO, DORSEL_SUBOPERACAO}};
+inline constexpr TLinhas TrnAutorizacao{
+    KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "1", KALVOR_GRUPO_PAGAMENTO, DORSEL_SUBOPERACAO};
 
 // ---- controls. They are written while hidden too: every column has its place in the message
 

@@ -15,7 +15,7 @@ inline long long ModoBalcao() { return NumeroDe(KALVOR_MODO_BALCAO); }
 enum { kTipoEntrada, kDDD, kTelefone, kRGPaciente, kNumeroPrescritor };  // texts of the messages
 constexpr TCampoDescritor Texto(int qual) { return {KALVOR_TEXTO_MODULO, Vez(qual)}; }
 inline constexpr TCampoDescritor TipoEntrada = Texto(kTipoEntrada);  // 1 card, 2 CPF, 3 neither
-inline constexpr TDescritorTransacao TrnCabecalho{240, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, ""}};
+inline constexpr TLinhas TrnCabecalho{KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, ""};
 
 // The agreement that the holder comes with: its code, then its name
 inline constexpr unsigned kConvenioDoPortador = KALVOR_DATA_VENCIMENTO;

@@ -12,7 +12,7 @@ struct TKelpoMain : TModulo {
   std::string sDescricaoRede;  // of the programme that was chosen
 };
 
-inline constexpr TDescritorTransacao TrnCabecalho{240, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "92"}};
+inline constexpr TLinhas TrnCabecalho{KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "92"};
 
 // ---- what the host allows; "Cliente.ini" keeps it for all programmes
 bool PermiteCancelamento();

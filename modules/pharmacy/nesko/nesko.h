@@ -13,8 +13,7 @@ inline constexpr int kAutorizacao = 4;
 enum { kVersao, kDNAEstacao };  // texts of the messages
 inline constexpr TCampoDescritor pVersao{KALVOR_TEXTO_MODULO, Vez(kVersao)},
     kVendedor{KALVOR_BAIXA_TECNICO, "USENVEN:"};
-inline constexpr TDescritorTransacao TrnCabecalho{
-    240, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", DORSEL_OPERACAO}};
+inline constexpr TLinhas TrnCabecalho{KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", DORSEL_OPERACAO};
 
 Tela FrmPreAut_Obtem;
 

@@ -69,7 +69,7 @@ struct TFrmFech_Trn : TFrmTrn_Mod {
   Label lbAlerta{pnCaptura, "Aguarde... Executando Fechamento da Loja."};
 
   TFrmFech_Trn() {
-    Inicia(kFechamento, "FECHAMENTO DA LOJA CARTÃO MIRTO"_w, TrnMirto);
+    Inicia(kFechamento, "FECHAMENTO DA LOJA CARTÃO MIRTO"_w, {240, CONSULTA, TrnMirto});
     edValor.Visible = lbAlerta.Visible = false;
     lbAlerta.Large = true;
   }

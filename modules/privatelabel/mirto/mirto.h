@@ -24,9 +24,8 @@ enum Operacao {  // DORSEL_OPERACAO, for the POS and for the host
   kFechamento = 90,
 };
 
-constexpr TDescritorTransacao TrnMirto{240, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "6", DORSEL_OPERACAO}};
-constexpr TDescritorTransacao TrnComCartao{
-    240, CONSULTA, TrnMirto, {KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}}};
+constexpr TLinhas TrnMirto{KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "6", DORSEL_OPERACAO};
+constexpr TLinhas TrnComCartao{TrnMirto, {KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO, {DORSEL_VALOR_TOTAL, 4}}};
 
 // The amount is the POS's, even none: it can be typed only when its check has failed.
 class TFrmTrn_Mod : public privatelabel::TFrmTrn_Mod {

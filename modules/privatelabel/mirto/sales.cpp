@@ -3,9 +3,9 @@
 
 namespace mirto {
 
-constexpr TDescritorTransacao TrnVenda{240, MERCADORIA, TrnComCartao,
-    {{DORSEL_CODIGO_PLANO, 1}, DORSEL_CUPOM_FISCAL, DORSEL_DATA_PDV, DORSEL_HORA, DORSEL_DATA_TRANSACAO,
-        KALVOR_BLOCO_SENHA, {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"}}};
+constexpr TLinhas TrnVenda{
+    TrnComCartao, {{DORSEL_CODIGO_PLANO, 1}, DORSEL_CUPOM_FISCAL, DORSEL_DATA_PDV, DORSEL_HORA, DORSEL_DATA_TRANSACAO,
+                      KALVOR_BLOCO_SENHA, {KALVOR_DADOS_ADICIONAIS, "DADOSADIC:"}}};
 
 static bool CartaoPedeSenha() {
   auto pinpad = UpperCase(Trim(IniFile("Cliente.ini").Text("CLIENTTRIVO", "TipoPIN")));
@@ -32,7 +32,7 @@ constexpr Regras kCodigoPlano{.campo = DORSEL_CODIGO_PLANO, .rotulo = 560, .dica
 
 struct TFrmVis_Crd : TFrmCrd_Trn {
   TFrmVis_Crd() {
-    Inicia(kCompraVista, "Compra com Cartão Mirto à Vista"_w, TrnVenda);
+    Inicia(kCompraVista, "Compra com Cartão Mirto à Vista"_w, {240, MERCADORIA, TrnVenda});
     bCapturaSenha = CartaoPedeSenha();
   }
   bool GravaCamposKalvor() override { return TFrmCrd_Trn::GravaCamposKalvor() && GravaPagamentoUnico(); }
@@ -41,7 +41,7 @@ struct TFrmPar_Crd : TFrmCrd_Trn {
   Dado edCodigoPlano{pnCaptura, kCodigoPlano};
 
   TFrmPar_Crd() {
-    Inicia(kCompraParcelada, "Compra com Cartão Mirto Parcelado"_w, TrnVenda);
+    Inicia(kCompraParcelada, "Compra com Cartão Mirto Parcelado"_w, {240, MERCADORIA, TrnVenda});
     bCapturaSenha = CartaoPedeSenha();
     edCodigoPlano.regras.vazio = 812;
   }
@@ -49,7 +49,7 @@ struct TFrmPar_Crd : TFrmCrd_Trn {
 struct TFrmFat_Trn : TFrmCrd_Trn {
   Dado edCodigoPlano{pnCaptura, kCodigoPlano};
 
-  TFrmFat_Trn() { Inicia(kPagamento, "Pagamento de Fatura", TrnVenda); }
+  TFrmFat_Trn() { Inicia(kPagamento, "Pagamento de Fatura", {240, INTEIRO, TrnVenda}); }
 };
 
 int FrmVis_Crd(Form* chamador) { return CriaExecutaForm<TFrmVis_Crd>(chamador); }

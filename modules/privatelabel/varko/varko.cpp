@@ -27,8 +27,7 @@ struct TFrmCnc_Trn : privatelabel::TFrmCnc_Trn<> {
 
 // ---- miles
 
-constexpr TDescritorTransacao TrnMilhagem{
-    240, INTEIRO, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "90", DORSEL_OPERACAO, {DORSEL_VALOR_TOTAL, 4}}};
+constexpr TLinhas TrnMilhagem{KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "90", DORSEL_OPERACAO, {DORSEL_VALOR_TOTAL, 4}};
 constexpr TDescritorTransacao TrnVendaMilhagem{
     240, MERCADORIA, TrnMilhagem, {DORSEL_CODIGO_PLANO, DORSEL_CODIGO_PRODUTO}};
 constexpr TDescritorTransacao TrnCancelamentoVendaMilhagem{
@@ -72,9 +71,8 @@ static void CancelaMilhagem() {
 
 // ---- the invoice
 
-constexpr TDescritorTransacao TrnFatura{64, INTEIRO,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_REDE_DESTINO, {DORSEL_VALOR_TOTAL, 4}, KALVOR_TIPO_OPERACAO_CARTAO,
-        KALVOR_CARTAO}};
+constexpr TLinhas TrnFatura{KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_REDE_DESTINO, {DORSEL_VALOR_TOTAL, 4},
+    KALVOR_TIPO_OPERACAO_CARTAO, KALVOR_CARTAO};
 constexpr TDescritorTransacao TrnPagamentoFatura{64, INTEIRO, TrnFatura, {KALVOR_DATA_VENCIMENTO_CARTAO, "", ""}};
 constexpr TDescritorTransacao TrnCancPagamentoFatura{
     65, CANCELAMENTO, TrnFatura, {DORSEL_NUM_DOCUMENTO, {DORSEL_DATA_TRANSACAO, 8}}};

@@ -37,8 +37,7 @@ namespace {
 
 // ---- the consultations
 
-constexpr TDescritorTransacao kDaOperadora{
-    241, CONSULTA, {DORSEL_CODIGO_AUTORIZADOR, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, DORSEL_OPERADORA}};
+constexpr TLinhas kDaOperadora{DORSEL_CODIGO_AUTORIZADOR, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, DORSEL_OPERADORA};
 constexpr TDescritorTransacao TrnConsultaRecargaIvro{
     241, CONSULTA, kDaOperadora, {DORSEL_DDD, {KALVOR_SUBCONTA_CONSULTA, "SUBCONTA_205:"}}};
 constexpr TDescritorTransacao TrnConsultaValoresIvro{241, CONSULTA, kDaOperadora, {DORSEL_DDD, DORSEL_TELEFONE}};

@@ -3,7 +3,7 @@
 
 namespace jasko {
 
-constexpr auto kReimpressao = kTransacao + Linhas({"", DORSEL_VALOR_TOTAL});
+constexpr auto kReimpressao = kSemValor + Linhas({"", DORSEL_VALOR_TOTAL});
 constexpr auto kProcurado = Linhas({KALVOR_RESPOSTA_PERGUNTA_5, KALVOR_DOCUMENTO_PORTADOR, Dado(0)});
 constexpr auto TrnReimpressao = kReimpressao + kProcurado;
 constexpr auto TrnReimpressaoFin = kReimpressao + Linhas({DORSEL_FORMA_PAGAMENTO}) + kProcurado;
