@@ -17,9 +17,14 @@ constexpr TDescritorTransacao TrnDebitoParcelaCDC{40, MERCADORIA,
     {KALVOR_REDE_DESTINO, "", {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_BLOCO_SENHA, "", DORSEL_NUM_PARCELAS,
         {DORSEL_DATA_PREDATADO, 7}, KALVOR_TAXA_SERVICO, KALVOR_CODIGO_SEGURANCA}};
 
+static int Intervalo() {  // the days between two instalments, also where the host leaves them open
+  constexpr int kUmMes = 30;
+  auto dias = int(NumeroDe(KALVOR_INTERVALO_PARCELAS));
+  return dias > 0 ? dias : kUmMes;
+}
 static void GravaParcelas(const std::string& primeira, const std::string& valor, int quantas) {
   Grava(DORSEL_NUM_PARCELAS, quantas);
-  GeraParcelas(primeira, valor, std::to_string(quantas), std::to_string(NumeroDe(KALVOR_INTERVALO_PARCELAS, 30)), "0");
+  GeraParcelas(primeira, valor, std::to_string(quantas), std::to_string(Intervalo()), "0");
 }
 
 struct TFormDebito : TFormTrans {
@@ -84,7 +89,7 @@ struct TFormParceladaLojista : TFormParcelada {
     edDataPrimLancamento.Enabled = false;
     edUmaParcelaVista.Visible = edUmaParcelaVista.lbLegenda.Visible = agora == depois;
     edUmaParcelaVista.OnChange = [this] {
-      auto dias = ComEntrada() ? 0 : int(NumeroDe(KALVOR_INTERVALO_PARCELAS));
+      auto dias = ComEntrada() ? 0 : Intervalo();
       edDataPrimLancamento.SetText(DateText(MaisDias(Today(), dias)));
     };
     edUmaParcelaVista.SetText(depois && !agora ? "2" : "1");

@@ -98,10 +98,18 @@ ProdutoPDV Pedido(const ProdutoHost& p) {  // by its id; where the POS has sold 
   auto mesmo = [&](const ProdutoPDV& pedido) {
     return UpperCase(pedido.id) == UpperCase(p.id) || Numero(pedido.id, -1) == Numero(p.id, -2);
   };
-  if (mesmo(DoPDV(p.nseq))) return DoPDV(p.nseq);
+  if (p.id.empty() || mesmo(DoPDV(p.nseq))) return DoPDV(p.nseq);
   auto& produtos = Estado<TTicketMain>().produtosPDV;
   auto pedido = std::ranges::find_if(produtos, mesmo);
   return pedido != produtos.end() ? *pedido : ProdutoPDV{};
+}
+
+// What the host leaves open of a product is as the POS has asked for it.
+ProdutoHost Completo(ProdutoHost p) {
+  auto pedido = Pedido(p);
+  if (Numero(p.q, 0) == 0) p.q = pedido.quantidade;
+  if (Numero(p.vu, 0) == 0) p.vu = pedido.unitario;
+  return p;
 }
 
 bool GravaProduto(const ProdutoHost& p, unsigned linha, Casas casas) {
@@ -140,18 +148,24 @@ bool VerificaValoresGravaDadosServico5(const Escolhidos& produtos) {
       DORSEL_PRODUTO_RAMO, DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_QTD, DORSEL_PRODUTO_VALOR,
       DORSEL_PRODUTO_DESCRICAO_PDV});
   for (unsigned linha = 0; auto& p : produtos)
-    if (!GravaProduto(p, linha++, casas)) return false;
+    if (!GravaProduto(Completo(p), linha++, casas)) return false;
   return true;
 }
 
 bool VerificaGravaCampoValorAlteradoCombustivel(std::size_t quantos) {
   Largo soma = 0, valor = CentavosDe(DORSEL_VALOR_TOTAL);
-  for (unsigned i = 0; i < quantos; ++i) soma += CentavosDe(DORSEL_PRODUTO_VALOR, i);
+  bool completa = true;  // every product has a price
+  for (unsigned i = 0; i < quantos; ++i) {
+    Largo preco = CentavosDe(DORSEL_PRODUTO_VALOR, i);
+    completa &= preco > 0;
+    soma += preco;
+  }
   bool difere = 100 * valor < 99 * soma - 1 || 100 * valor > 101 * soma + 1;
   if (!difere || quantos == 0) return true;
   // Without its mark of a fleet sale the POS answers for its amount, a discount say; not for goods that are left out.
   bool inteira = quantos >= Estado<TTicketMain>().produtosPDV.size();
-  if (inteira && LeCampo(DORSEL_FUEL_CONTROL) != "1") return true;
+  if (inteira && (!completa || LeCampo(DORSEL_FUEL_CONTROL) != "1")) return true;
+  if (!completa) return PresetaRecusa(1593);  // nobody knows what the rest costs
   return CobraOutroValor((long long)soma) || PresetaRecusa(1590);
 }
 

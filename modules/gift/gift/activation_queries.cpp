@@ -27,7 +27,7 @@ struct TFrmColetaValorFixo : TFrmColetaCampo_Mod<TFrmMod> {
   void CarregaValoresFixos(Registro valores) {
     auto& itens = cbValorFixoRecarga.Items;
     for (auto n = Numero(valores(2), 0); n > 0 && !valores.Acabou(); --n)
-      if (auto valor = RemoveFormato(valores(12)); valores.posicao <= valores.dados.size())
+      if (auto valor = RemoveFormato(valores(12)); valores.posicao <= valores.dados.size() && Numero(valor, 0) > 0)
         itens.push_back(Dollar(valor));
     cbValorFixoRecarga.ItemIndex = 0;
     cbValorFixoRecarga.Enabled = itens.size() != 1;
@@ -61,7 +61,7 @@ static bool ObtemValor() {
     return EscolheValorFixo({});
   }
   TrataServicoQ_008_ValorAprovado();
-  if (!RemoveFormato(LeCampo(DORSEL_VALOR_RECARGA)).empty()) return true;
+  if (CentavosDe(DORSEL_VALOR_RECARGA) != 0) return true;
   if (RespostaTemFaixaDeValores()) return DigitaValor();
   auto doPos = LeCampo(KALVOR_VALOR_FACE);  // the host was asked about it, and has approved
   return !doPos.empty() && Grava(DORSEL_VALOR_RECARGA, doPos);

@@ -13,7 +13,7 @@ TFrmTrnGenerico_Mod::TFrmTrnGenerico_Mod(int titulo, const TDescritorTransacao& 
 void TFrmTrnGenerico_Mod::Estrada() {
   if (!ValidaCamposForm() || !ConfereListaDoPos() || !CapturaCartao()) return;
   if (!GravaCamposKalvor() || !VerificaCapturaSenha() || !CapturaMedicamentos()) return;
-  if (VerificaAutorizaTransacao() == 0) TrataRespostaTransacao();
+  if (VerificaAutorizaTransacao() == 0) ListaIncorreta() ? DesfazValorParcial(1593, "") : TrataRespostaTransacao();
   Encerra();
 }
 

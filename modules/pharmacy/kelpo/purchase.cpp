@@ -33,7 +33,8 @@ static void TrataServicoQ_TipoRegistro16_DadosPedidos() {
   Grava(DORSEL_COD_AUTORIZACAO_PBM, pedido.Le(tamanho));
   auto grava = [&](unsigned campo, std::size_t tamanho, std::string (*formato)(const std::string&)) {
     auto valor = pedido.Le(tamanho);
-    bool inteiro = valor.size() == tamanho && !Trim(valor).empty();  // else the POS keeps what it knows
+    bool inteiro = valor.size() == tamanho &&
+                   Trim(valor).find_first_not_of('0') != valor.npos;  // else the POS keeps what it knows
     if (inteiro) Grava(campo, formato(valor));
   };
   grava(DORSEL_VALOR_TOTAL, 12, Dollar);
@@ -91,8 +92,11 @@ void CompraProdutos(TFrmMod& menu) {
     menu.Caixa(QuantidadeInvalida(int(QtdemaxProdutosCompra())));
     return void(menu.Encerra(1311));
   }
-  for (int i = 0; i < NumeroDe(DORSEL_QTD_PRODUTOS); ++i)
+  for (int i = 0; i < NumeroDe(DORSEL_QTD_PRODUTOS); ++i) {
+    if (Trim(LeCampo(DORSEL_PRODUTO_QTD, i)).find_first_not_of('0') == std::string::npos)
+      return void(menu.Encerra(1311));  // no piece would be sold, for nothing
     if (Total(i) < 0) return void(menu.Encerra(1309));
+  }
   CriaExecutaForm<TFrmCapturaProdutos_Mod>(&menu);
 }
 

@@ -86,7 +86,7 @@ class TFrmPreAut_Obtem : public TFrmTrnFarmacia {
   void TrataAprovacao() override { Grava(DORSEL_COD_AUTORIZACAO_PBM, Trim(ServicoA())); }
   void TrataResposta() override {
     VerificaTrataServicoQ();
-    VerificaTrataServicoX();
+    if (!VerificaTrataServicoX() && Resultado() == 0) DesfazValorParcial(1593, "");
   }
 
   Corrigivel<> edCPF{pnCaptura,

@@ -19,6 +19,6 @@ Tela FrmPreAut_Obtem;
 
 void TrataUsuarioSenhaOperador();  // who sells, as the programme knows him: from the POS, or else asked
 void VerificaTrataServicoQ();      // the programme's own result
-void VerificaTrataServicoX();      // the medicines, authorised, returned or refused
+bool VerificaTrataServicoX();      // the medicines, authorised, returned or refused. False: nobody knows which
 
 }  // namespace nesko

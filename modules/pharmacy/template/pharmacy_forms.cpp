@@ -23,7 +23,7 @@ TFrmTrnFarmacia::TFrmTrnFarmacia(int titulo, const TDescritorTransacao& trn) {
 }
 void TFrmTrnFarmacia::Estrada() {
   if (!ValidaCamposForm() || !GravaCamposKalvor() || !VerificaCapturaSenha() || !CompletaMensagem()) return;
-  if (VerificaAutorizaTransacao() == 0) TrataAprovacao();
+  if (VerificaAutorizaTransacao() == 0) ListaIncorreta() ? DesfazValorParcial(1593, "") : TrataAprovacao();
   TrataResposta();
   Encerra();
 }

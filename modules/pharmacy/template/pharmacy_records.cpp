@@ -136,10 +136,14 @@ std::string ServicoA(std::size_t tamanho) {
 
 // ---- "PRODX:"
 
+static bool TemCodigo(const std::string& medicamento) {
+  return !Trim(CopiaSubStringDelimitador(medicamento, kMedicamento[0].tag, ",")).empty();
+}
 Medicamentos TrataServico5() {
   auto medicamentos = Separa(VerificaServico5String("PRODX:"), ";");
-  return std::ranges::count(medicamentos, "") == 0 ? medicamentos : Medicamentos{};
+  return std::ranges::all_of(medicamentos, TemCodigo) ? medicamentos : Medicamentos{};
 }
+bool ListaIncorreta() { return VerificaServico5("PRODX:") && TrataServico5().empty(); }
 static Dados DadosDe(const std::string& medicamento, std::span<const ItemMedicamento> itens) {
   Dados dados;
   for (auto& [tag, campo, regra] : itens)

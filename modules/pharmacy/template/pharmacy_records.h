@@ -87,7 +87,8 @@ inline constexpr ItemMedicamento kNomeDoMedicamento[] = {
     {"D=", DORSEL_PRODUTO_NOME}};  // not every network passes it on
 
 using Medicamentos = std::vector<std::string>;
-Medicamentos TrataServico5();  // of the last reply; none when one of them is empty
+Medicamentos TrataServico5();  // of the last reply; none when one of them has no code
+bool ListaIncorreta();         // so it is: nobody knows then what was approved
 void GravaMedicamentos(const Medicamentos&, std::span<const ItemMedicamento>, unsigned primeiraOcorrencia = 0);
 // When there are any: their number, and kMedicamento of each.
 void GravaDadosServico5(const Medicamentos&, unsigned campoNumero = DORSEL_QTD_PRODUTOS);

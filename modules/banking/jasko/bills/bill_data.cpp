@@ -85,7 +85,7 @@ class TFrmCPG_CAP : public EsperaOperador<TFrmConfirma> {
   }
   bool TransacaoAutorizada(DocumentoAceito documento) {
     serie.ServACP = ServicoA();
-    auto doHost = serie.ServACP.Numero(5, 16);
+    auto doHost = serie.ServACP.Numero(5, 16, documento.total);  // one that is left out is as it was asked
     bool pergunta =
         UpperCase(IniFile("ClienteTrn.ini").Text("CONFIGURACOES", "CapturaValorTotalJasko", "Sim")) == "SIM";
     if (pergunta && doHost != documento.total) {

@@ -22,7 +22,9 @@ std::optional<VendaDoCartao> GravaDadosTrnCancelamentoTEF(bool credito) {
   auto recusa = [](const char* texto) { return PresetaRecusa(texto), std::nullopt; };
   auto dados = LeCampo(KALVOR_SERVICO_A_DADOS);
   if (dados.size() <= 4) return recusa("Dados inválidos"_w);
-  for (auto& registro : Separa(dados.substr(4), ";")) {
+  auto partes = Separa(dados.substr(4), ";");
+  bool soEsta = std::ranges::count(partes, "") + 1 >= std::ssize(partes);
+  for (auto& registro : partes) {
     if (!registro.starts_with(credito ? '3' : '4')) continue;
     auto itens = Separa(Trecho(registro, 3, registro.size()), ":");
     itens.resize(kItens);
@@ -31,7 +33,8 @@ std::optional<VendaDoCartao> GravaDadosTrnCancelamentoTEF(bool credito) {
     VendaDoCartao venda{itens[kDocumento],
         RemoveFormato(DataNaTela(Trecho(itens[kDia], 3, 4) + Trecho(itens[kDia], 1, 2))),
         Numero(itens[kValorDaVenda], 0)};
-    if (venda.documento.empty() || venda.documento.size() > 12 || venda.data.empty())
+    bool semParte = venda.valor <= 0 && !soEsta;  // the card would get back what was paid in cash, too
+    if (venda.documento.empty() || venda.documento.size() > 12 || venda.data.empty() || semParte)
       return recusa("Dados inválidos"_w);
     return venda;
   }

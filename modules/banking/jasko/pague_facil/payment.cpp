@@ -51,7 +51,8 @@ class ValorOperacao : public Panel, public Ligacao {
   bool Valida(modelo::TFrmMod& form) override {
     if (!cbValorOperacao.Chosen()) return form.Recusa(790, cbValorOperacao);
     auto valor = Numero(RemoveFormato(cbValorOperacao.Text()), 0);
-    return (valor >= edValorMinimo.Centavos() && valor <= edValorMaximo.Centavos()) ||
+    auto maximo = edValorMaximo.Centavos();  // 0: none
+    return (valor > 0 && valor >= edValorMinimo.Centavos() && (maximo == 0 || valor <= maximo)) ||
            form.Recusa(790, cbValorOperacao, bxWarning);
   }
   bool Grava() override {
