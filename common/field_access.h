@@ -40,9 +40,12 @@ struct Valor {  // a text or a number, as a field takes it
   requires std::is_enum_v<E> Valor(E e) : texto(std::to_string(int(e))) {}  // or it would be taken for a character
 };
 
-struct CampoNumerico {  // as a number, "12,50" would be 0: an amount that is taken for one does not compile
+struct CampoNumerico {  // as a number, "12,50" would be 0: what may have decimals does not compile as one
   unsigned id;
-  consteval CampoNumerico(Campo c) : id(!IsAmount(c) ? c : throw "CentavosDe() reads an amount") {}
+  consteval CampoNumerico(Campo c)
+      : id(IsAmount(c)     ? throw "CentavosDe() reads an amount"
+            : IsDecimal(c) ? throw "common/decimals.h reads quantities and prices of a unit"
+                           : c) {}
   constexpr CampoNumerico(unsigned c) : id(c) {}
 };
 long long NumeroDe(CampoNumerico campo, long long senao = 0, unsigned ocorrencia = 0);  // senao when it is no number

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 
+#include "common/decimals.h"
 #include "common/question_steps.h"
 #include "common/reply_lists.h"
 #include "common/shared_forms.h"
@@ -71,9 +72,12 @@ struct TFrmPergunta : TFrmPedido {
 };
 }  // namespace
 
+static int Casas(const TPergunta& p) {  // below 0: the question names none
+  return p.formato.starts_with('V') ? int(Numero(Trecho(p.formato, 2, 2), 0)) : -1;
+}
 void EditResposta::Inicia(const TPergunta& p) {
   bool simOuNao = p.formato == "S";
-  if (p.formato.starts_with('V')) casas_ = int(Numero(Trecho(p.formato, 2, 2), 0));
+  casas_ = Casas(p);
   if (p.id == "1028" || p.id == "2018") casas_ = 2;
   Hint = Formata(Msg(1168), {p.texto}) + (simOuNao ? " " + Msg(1639) : "");
   MaxLength = p.maximo > 0 ? p.maximo : 60;
@@ -120,8 +124,10 @@ static unsigned CampoDoPos(const TPergunta& p) {  // 0: none
   auto campo = std::ranges::find(kCampos, Numero(p.id, 0), &std::pair<int, unsigned>::first);
   return p.tipo == "3" && campo != std::end(kCampos) ? campo->second : 0;
 }
-static std::string DoPos(unsigned campo, unsigned linha) {
+std::string RespostaDoPos(const TPergunta& p, unsigned campo, unsigned linha) {
   auto valor = Trim(LeCampo(campo, linha));
+  if (campo == DORSEL_PRODUTO_PRECO || campo == DORSEL_PRODUTO_VALOR) valor = Decimal(valor, 2).Digits();
+  if (campo == DORSEL_PRODUTO_QTD) valor = (Casas(p) < 0 ? Quantidade(valor) : Decimal(valor, Casas(p))).Digits();
   if (campo != DORSEL_PRODUTO_CODIGO && campo != DORSEL_CODIGO_SEGMENTO) valor = RemoveFormato(valor);
   std::erase_if(valor, [](char c) { return std::string_view(kSeparadores).find(c) != std::string_view::npos; });
   return valor;
@@ -131,7 +137,7 @@ std::optional<std::string> Answer(
     const TPergunta& p, const std::string& titulo, std::optional<unsigned> linha, const std::string& produto) {
   if (p.tipo == "1") return DoPinpad(p, titulo);
   auto campo = CampoDoPos(p);
-  auto resposta = campo && linha ? DoPos(campo, *linha) : "";
+  auto resposta = campo && linha ? RespostaDoPos(p, campo, *linha) : "";
   return resposta.empty() ? DoTeclado(p, titulo, produto) : resposta;
 }
 

@@ -1,6 +1,7 @@
 // Choices among what the host offers: a product menu, the goods of fuel and voucher sales.
 #include <algorithm>
 
+#include "common/decimals.h"
 #include "common/question_steps.h"
 #include "common/reply_lists.h"
 #include "common/shared_forms.h"
@@ -222,14 +223,18 @@ void GravaProdutosParaOHost(const std::vector<TProduto>& produtos) {
   }
   Grava(KALVOR_QTD_PRODUTOS_PDV, produtos.size());
 }
-void CompletaCasas(std::string& numero, unsigned expoente) {
-  auto separador = numero.find_last_of(",.");
-  auto casas = std::size_t(std::clamp(NumeroDe(expoente), 0LL, 18LL));  // whatever host or POS say
-  if (separador != numero.npos) numero.resize(std::max(numero.size(), separador + 1 + casas), '0');
+Decimal Quantidade(const std::string& texto) { return Decimal(texto, NumeroDe(DORSEL_CASAS_QUANTIDADE, -1)); }
+Decimal PrecoDaUnidade(const std::string& texto) {
+  return Decimal(texto, std::max(2LL, NumeroDe(DORSEL_EXPOENTE_VALOR_UNITARIO)));
+}
+std::string SemCasas(const std::string& quantidade) {
+  auto marca = quantidade.find_last_of(",.");
+  bool inteira = marca != quantidade.npos && quantidade.find_first_not_of('0', marca + 1) == quantidade.npos;
+  return inteira ? quantidade.substr(0, marca) : quantidade;
 }
 void VerificaMontaTrataListaProdutosCombustivel() {
   if (auto casas = VerificaServico5String("EXP_QTD:"); !casas.empty()) Grava(DORSEL_CASAS_QUANTIDADE, casas);
   auto produtos = ProdutosDoPos();
-  for (auto& p : produtos) CompletaCasas(p.quantidade, DORSEL_CASAS_QUANTIDADE);
+  for (auto& p : produtos) p.quantidade = Quantidade(p.quantidade).Digits();
   GravaProdutosParaOHost(produtos);
 }

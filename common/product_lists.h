@@ -21,7 +21,5 @@ bool VerificaTrataCampoProdXSAV(const std::string& titulo, int modo);
 bool VerificaTrataCampoProdXSAV_Evento(const std::string& titulo, int modo);
 std::vector<TProduto> ProdutosRespondidos();  // those that it has left in the fields; their value is "vt="
 std::vector<TProduto> ProdutosDoPos();
-// "5,99" is 5990 for a host that counts as many decimals as `expoente` says.
-void CompletaCasas(std::string& numero, unsigned expoente);
 void GravaProdutosParaOHost(const std::vector<TProduto>&);  // the rows that messages have behind "PRODC:"
 void VerificaMontaTrataListaProdutosCombustivel();          // those of the POS, for the card's query

@@ -20,3 +20,7 @@ class Questioning {
 // The answer, typed by the operator or the customer, or taken from the POS's product line. None: given up.
 std::optional<std::string> Answer(
     const TPergunta&, const std::string& titulo, std::optional<unsigned> linha, const std::string& produto);
+
+// What the POS has said of a product, as the answer to that question: money in cents, a quantity with the decimals that
+// the question or the host wants
+std::string RespostaDoPos(const TPergunta&, unsigned campo, unsigned linha);

@@ -1,10 +1,15 @@
 #include "modules/templates/fleet_purchase.h"
 
 #include <algorithm>
+#include <cmath>
+
+#include "common/decimals.h"
 
 namespace modelo {
 
-CompraFrota::CompraFrota(Preco preco) : preco_(preco), doPos_(ProdutosDoPos()), vendidos_(doPos_) {}
+CompraFrota::CompraFrota(Preco preco) : preco_(preco), doPos_(ProdutosDoPos()) {
+  for (auto& p : doPos_) vendidos_.push_back({p, p});
+}
 
 static bool PedidoDeFrota() { return NumeroDe(DORSEL_FUEL_CONTROL) == 1; }
 
@@ -62,7 +67,7 @@ void CompraFrota::Vende(const std::vector<TProduto>& doHost, bool comoNaLista) {
       pedido = *q;
       restam.erase(q);
     }
-    auto& vendido = vendidos_.emplace_back(Completo(p, pedido));
+    auto& vendido = vendidos_.emplace_back(Completo(p, pedido), pedido).produto;
     for (auto numero : {&TProduto::quantidade, &TProduto::valor})  // the host may repeat them without their comma
       if (Numero(RemoveFormato(vendido.*numero), -1) == Numero(RemoveFormato(pedido.*numero), -2))
         vendido.*numero = pedido.*numero;
@@ -126,79 +131,58 @@ bool CompraFrota::Escolhe(const std::string& titulo) {
 bool CompraFrota::EscolheComPerguntas(const std::string& titulo, int modo) {
   if (!VerificaTrataCampoProdXSAV(titulo, modo)) return false;
   auto escolhidos = ProdutosRespondidos();
-  totais_ = std::ranges::none_of(escolhidos, &std::string::empty, &TProduto::valor);
+  totais_ = std::ranges::none_of(escolhidos, SemValor, &TProduto::valor);
   if (!totais_)  // then they are as the POS says them, all in the same way
     for (auto& p : escolhidos) p.valor.clear();
   Vende(escolhidos);
   return true;
 }
 
-// ---- what they cost. Whole numbers only: a fraction may lose a cent
+// ---- what they cost
 
-struct Decimal {  // "45,123" is {45123, 3}
-  long long numero, casas;
-  bool operator==(const Decimal&) const = default;
-};
-static Decimal Le(const std::string& texto, long long casas) {  // of digits alone
-  auto virgula = texto.find_last_of(",.");
-  if (virgula != texto.npos) casas = std::ssize(Trim(texto.substr(virgula + 1)));
-  return {Numero(RemoveFormato(texto), 0), std::clamp(casas, 0LL, kMaisCasas)};
-}
-static Decimal Vezes(Decimal a, Decimal b) {
-  long long produto;
-  bool cabe = a.casas + b.casas <= kMaisCasas && !__builtin_mul_overflow(a.numero, b.numero, &produto);
-  return cabe ? Decimal{produto, a.casas + b.casas} : Decimal{};
-}
-static long long Potencia(long long n) { return n <= 0 ? 1 : 10 * Potencia(n - 1); }
+using Centavos = long double;  // whole ones once all are added up. Not a number: nobody knows
+constexpr Centavos kAlemDeUmValor = 1e15L;
 
-struct Soma {
-  long long valor = 0, minimo = 0, maximo = 0;  // each price rounded, cut, and with its last cent whole
-  bool completa = true;                         // every product has a price
+// The amount that the POS has asked for is right. Of it each product costs its share, and a change that the host has
+// made changes that. So no price is taken for that of a litre, or of all, unless the amount says so.
+std::optional<long long> CompraFrota::Custo(long long pedido, std::vector<TProduto>& linhas) const {
+  auto quantidade = [](const TProduto& p) { return Quantidade(p.quantidade).Value(); };
+  auto preco = [&](const TProduto& p, bool daUnidade) {
+    auto valor = daUnidade || preco_ == kDaUnidade ? PrecoDaUnidade(p.valor) : Decimal(p.valor, 2);
+    auto custa = 100 * valor.Value() * (daUnidade ? quantidade(p) : 1);
+    return custa > 0 && custa < kAlemDeUmValor ? custa : NAN;
+  };
+  auto soma = [&](bool daUnidade) {
+    Centavos todos = 0;
+    for (auto& p : doPos_) todos += preco(p, daUnidade);
+    return todos;
+  };
+  bool daUnidade = std::abs(soma(true) - pedido) < std::abs(soma(false) - pedido);
+  auto lista = soma(daUnidade);
+  if (!(std::abs(lista - pedido) <= pedido / 100 + 1)) lista = NAN;  // it doesn't explain the amount
 
-  void Junta(Decimal d) {
-    constexpr long long kAlemDeUmValor = 1'000'000'000'000'000;
-    completa &= d.numero > 0 && d.numero < kAlemDeUmValor;
-    if (!completa) return;
-    auto inteiro = d.numero * Potencia(2 - d.casas), divisor = Potencia(d.casas - 2);
-    valor += (inteiro + divisor / 2) / divisor;
-    minimo += inteiro / divisor;
-    maximo += (inteiro + divisor - 1) / divisor;
-  }
-  bool Da(long long pedido) const { return completa && minimo <= pedido && pedido <= maximo; }
-};
-
-std::optional<long long> CompraFrota::Custo(long long pedido) const {
-  auto soma = [&](const std::vector<TProduto>& produtos, auto daUnidade) {
-    Soma s;
-    for (auto& p : produtos) {
-      bool unitario = daUnidade(p);
-      auto casas = unitario || preco_ == kDaUnidade ? std::max(2LL, NumeroDe(DORSEL_EXPOENTE_VALOR_UNITARIO)) : 2;
-      auto preco = Le(p.valor, casas);
-      s.Junta(unitario ? Vezes(preco, Le(p.quantidade, NumeroDe(DORSEL_CASAS_QUANTIDADE))) : preco);
+  Centavos custo = 0;
+  bool menos = !inteira_ && !vendidos_.empty(), outroPreco = false;
+  for (std::size_t i = 0; i < vendidos_.size(); ++i) {
+    auto& [p, pedida] = vendidos_[i];
+    auto parte = std::min<Centavos>(1, quantidade(p) / quantidade(pedida));  // 1 also where one of them is missing
+    auto valor = pedido * preco(pedida, daUnidade) / lista * parte;
+    menos |= parte < 1;
+    if (parte < 0.1L) valor = NAN;  // or one of them has lost its comma
+    if (p.valor != pedida.valor) {
+      outroPreco = true;
+      auto perto = [=](Centavos novo) { return novo < 1.5L * valor && valor < 1.5L * novo; };
+      auto item = preco(p, false), unidades = preco(p, true);
+      bool porItem = totais_ || perto(item), porUnidade = !totais_ && perto(unidades) && unidades != item;
+      valor = porItem == porUnidade ? NAN : porItem ? item : unidades;
+    } else if (parte < 1 && !daUnidade && !std::isnan(valor)) {
+      linhas[i].valor = std::to_string(std::llround(valor));
     }
-    return s;
-  };
-  constexpr auto kTodos = [](auto&) { return true; };
-  constexpr auto kNenhum = [](auto&) { return false; };
-  // A POS may name the price of one unit. It does when that gives the amount of its request.
-  bool porItem = soma(doPos_, kNenhum).Da(pedido), porUnidade = !porItem && soma(doPos_, kTodos).Da(pedido);
-  auto noPos = [&](auto& p) {
-    return std::ranges::any_of(doPos_, [&](auto& q) { return Mesmo(p, q) && Le(p.valor, 2) == Le(q.valor, 2); });
-  };
-  // A price that the host has changed is said in its own way.
-  auto vendidos =
-      soma(vendidos_, [&](auto& p) { return porUnidade && !totais_ && (preco_ == kDaUnidade || noPos(p)); });
-  if (vendidos_.empty() || vendidos.Da(pedido)) return pedido;
-  if (!totais_ && (inteira_ || (!porItem && !porUnidade)) && soma(vendidos_, kTodos).Da(pedido)) return pedido;
-  if (!vendidos.completa) return inteira_ ? std::optional(pedido) : std::nullopt;
-
-  // What doesn't add up in the request itself, as with a discount, is the POS's affair ...
-  bool comoPedido = vendidos.valor == soma(doPos_, [&](auto&) { return porUnidade; }).valor;
-  if (inteira_ && comoPedido && !PedidoDeFrota()) return pedido;
-  // ... and prices of one unit that give no amount say nothing of it.
-  bool semConta = preco_ == kDaUnidade && !porItem && !porUnidade;
-  if (inteira_ && semConta && !(PedidoDeFrota() && TrataHabilitaAlteracaoCampoValor())) return pedido;
-  return vendidos.valor;
+    custo += valor;
+  }
+  if (!menos && !outroPreco) return pedido;  // what doesn't add up there, as with a discount, is the POS's affair
+  if (std::isnan(custo)) return menos ? std::nullopt : std::optional(pedido);
+  return std::abs(custo - pedido) <= 1 ? pedido : std::llround(custo);
 }
 
 bool CobraOutroValor(long long centavos, EditValor* edValor) {
@@ -209,15 +193,18 @@ bool CobraOutroValor(long long centavos, EditValor* edValor) {
 bool CompraFrota::Cobra(EditValor* edValor) {
   auto valor = edValor ? Numero(edValor->Centavos(), 0) : CentavosDe(DORSEL_VALOR_TOTAL);
   if (valor != cobrado_) pedido_ = valor;
-  auto custo = Custo(pedido_);
+  std::vector<TProduto> linhas;
+  for (auto& vendido : vendidos_) linhas.push_back(vendido.produto);
+  auto custo = Custo(pedido_, linhas);
   if (custo != valor && (!custo || !CobraOutroValor(*custo, edValor))) return false;
   cobrado_ = *custo;
-  auto paraOHost = vendidos_;
-  for (auto& p : paraOHost) {
-    CompletaCasas(p.quantidade, DORSEL_CASAS_QUANTIDADE);
-    if (preco_ == kDaUnidade) CompletaCasas(p.valor, DORSEL_EXPOENTE_VALOR_UNITARIO);
+  for (unsigned i = 0; auto& p : linhas) {
+    if (p.valor != vendidos_[i].produto.valor) Grava(DORSEL_PRODUTO_VALOR, p.valor, i);
+    p.quantidade = Quantidade(p.quantidade).Digits();
+    if (preco_ == kDaUnidade) p.valor = PrecoDaUnidade(p.valor).Digits();
+    ++i;
   }
-  GravaProdutosParaOHost(paraOHost);
+  GravaProdutosParaOHost(linhas);
   return true;
 }
 

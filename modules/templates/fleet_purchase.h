@@ -29,19 +29,25 @@ class CompraFrota {
   // takes it. False: the fields hold the refusal.
   bool EscolheComPerguntas(const std::string& titulo, int modo);
 
-  // The amount becomes what the products cost, and the rows of the message are written. False: that is another amount
-  // than the POS has asked for, and it takes no other. Then nothing may be sent.
+  // The card pays what the POS has asked for. Where the host has changed the list, by a product that it leaves out,
+  // another quantity or another price, the amount changes by that. The rows of the message are written. False: the POS
+  // takes no other amount, or nobody knows what the rest of its list costs. Then nothing may be sent.
   bool Cobra(EditValor* edValor = nullptr);
 
  private:
   void Vende(const std::vector<TProduto>& doHost, bool comoNaLista = false);
-  std::optional<long long> Custo(long long pedido) const;  // none: nobody knows
+  // None: nobody knows. `linhas`, which are those sold, get the price of a part where the POS names that of the whole.
+  std::optional<long long> Custo(long long pedido, std::vector<TProduto>& linhas) const;
 
+  struct Vendido {
+    TProduto produto, pedido;  // with the digits of whoever has named them; the POS's own, empty where it has none
+  };
   const Preco preco_;
-  std::vector<TProduto> doPos_, vendidos_;  // with the digits of whoever has named them
-  bool inteira_ = true;                     // nothing that the POS has listed is left out
-  bool totais_ = false;                     // the host's prices are those of all that is bought
-  long long pedido_ = -1, cobrado_ = -1;    // a second try finds the amount that the first has made of the POS's
+  std::vector<TProduto> doPos_;
+  std::vector<Vendido> vendidos_;
+  bool inteira_ = true;                   // nothing that the POS has listed is left out
+  bool totais_ = false;                   // the host's prices are those of all that is bought
+  long long pedido_ = -1, cobrado_ = -1;  // a second try finds the amount that the first has made of the POS's
 };
 
 // The amount becomes this one. False: the POS takes no other than it has asked for.

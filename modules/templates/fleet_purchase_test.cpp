@@ -64,28 +64,32 @@ TEST_F(FleetPurchaseTest, TheCardPaysWhatIsSold) {
       kComPonto{{"1", "GASOLINA", "45.123", "5.991"}, {"2", "CAFE", "2", "3.50"}},
       kIguais{{"1", "AGUA", "2", "30,00"}, {"2", "CAFE", "1", "30,00"}},
       kDuasBombas{{"1", "GASOLINA", "5", "30,00"}, {"1", "GASOLINA", "10", "60,00"}},
-      kSemPreco{{"1", "", "", ""}, {"2", "", "", ""}};
+      kSemPreco{{"1", "", "", ""}, {"2", "", "", ""}}, kPorLitroSemMilesimos{{"1", "GASOLINA", "45", "5,99"}},
+      kDeTodos{{"1", "GASOLINA", "20", "119,80"}};
   const struct {
     std::string pedido;
     std::vector<TProduto> produtos;
     const char *doHost, *custa;  // null: refused, whatever the POS takes
   } cases[] = {
       {"9000", kDois, "", "9000"},
-      {"10000", kDois, "", "9000"},
-      {"9000", kDois, "PRODC:1,,,;", "6000"},
-      {"9000", kDois, "PRODC:1,,,5000;2,,,;", "8000"},
-      {"27733", kPorLitro, "", "27733"},  // 270,33 and 7,00
-      {"27734", kPorLitro, "", "27734"},  // the POS may round up
-      {"27733", kComPonto, "", "27733"},
-      {"27733", kPorLitro, "PRODC:2,,,;", "700"},
+      {"10000", kDois, "", "10000"},  // what doesn't add up in the request is the POS's affair
+      {"10000", kDois, "PRODC:1,,,;", nullptr}, {"9000", kDois, "PRODC:1,,,;", "6000"},
+      {"9000", kDois, "PRODC:1,,,5000;2,,,;", "8000"}, {"27733", kPorLitro, "", "27733"},  // 270,33 and 7,00
+      {"27734", kPorLitro, "", "27734"},                                                   // the POS may round up
+      {"27733", kComPonto, "", "27733"}, {"27733", kPorLitro, "PRODC:2,,,;", "700"},
       {"27733", kPorLitro, "PRODC:1,,,27000;", "27000"},  // the host's price is of all of it
       {"6000", kIguais, "PRODC:1,,,;", "3000"},           // not two for 30,00 each
-      {"9000", kDuasBombas, "PRODC:1,,,;1,,,;", "9000"},
-      {"9000", kSemPreco, "", "9000"},
-      {"9000", kSemPreco, "PRODC:1,,,;2,,,;", "9000"},
-      {"9000", kSemPreco, "PRODC:1,,,;", nullptr},
+      {"9000", kDuasBombas, "PRODC:1,,,;1,,,;", "9000"}, {"9000", kSemPreco, "", "9000"},
+      {"9000", kSemPreco, "PRODC:1,,,;2,,,;", "9000"}, {"9000", kSemPreco, "PRODC:1,,,;", nullptr},
       {"9000", {}, "", "9000"},
-      {"9000", {}, "PRODC:1,GASOLINA,15,6000;", "6000"},
+      {"9000", {}, "PRODC:1,GASOLINA,15,6000;", "9000"},  // of a litre, or of all: nothing says it
+      {"26996", kPorLitroSemMilesimos, "PRODC:1,,,;", "26996"},
+      {"26996", kPorLitroSemMilesimos, "PRODC:1,,20,;", "11998"},
+      {"26996", kPorLitroSemMilesimos, "PRODC:1,,45,0595;", "26775"},
+      {"26996", kPorLitroSemMilesimos, "PRODC:1,,45,26775;", "26775"}, {"11980", kDeTodos, "PRODC:1,,0,0;", "11980"},
+      {"11980", kDeTodos, "PRODC:1,,20,0595;", "11900"}, {"11980", kDeTodos, "PRODC:1,,10,;", "5990"},
+      {"11980", kDeTodos, "PRODC:1,,1,;", nullptr},      // one litre of twenty, or all of them without a comma
+      {"11980", kDeTodos, "PRODC:1,,20000,;", "11980"},  // with decimals that nobody has announced
   };
   ui::Form form;
   for (auto& c : cases)
@@ -117,13 +121,23 @@ TEST_F(FleetPurchaseTest, ASecondTryDoesNotTakeTheFirstChoiceForTheRequest) {
   }
 }
 
-TEST_F(FleetPurchaseTest, AnOrdinaryRequestMayHaveADiscount) {
+TEST_F(FleetPurchaseTest, APartOfTheLitresIsToldWithItsOwnPrice) {
+  Pede("11980", {{"1", "GASOLINA", "20", "119,80"}});
+  Grava({{KALVOR_SERVICO_5, "PRODC:1,,10,;"}, {DORSEL_ACEITA_PARTE_DO_VALOR, 1}});
+  CompraFrota compra;
+  for (int vez = 0; vez < 2; ++vez) {
+    EXPECT_TRUE((vez > 0 || compra.Escolhe("")) && compra.Cobra());
+    EXPECT_EQ(NoPos() + NoHost(), "1 GASOLINA 10 5990|1, GASOLINA, 10, 5990;|");
+  }
+}
+
+TEST_F(FleetPurchaseTest, ARequestMayHaveADiscount) {
   for (bool deFrota : {false, true}) {
     Pede("8500", {{"1", "GASOLINA", "15", "60,00"}, {"2", "CAFE", "1", "30,00"}});
     Grava({{DORSEL_FUEL_CONTROL, deFrota}, {KALVOR_SERVICO_5, "PRODC:1,GASOLINA,15,6000;2,CAFE,1,3000;"}});
     CompraFrota compra;
     EXPECT_TRUE(compra.Escolhe(""));
-    EXPECT_EQ(compra.Cobra(), !deFrota);
+    EXPECT_TRUE(compra.Cobra());
     EXPECT_EQ(LeCampo(DORSEL_VALOR_TOTAL), "8500");
   }
 }
@@ -159,7 +173,7 @@ TEST_F(FleetPurchaseTest, UnitPricesThatGiveNoAmountAreNoReasonToRefuse) {
     Grava({{DORSEL_ACEITA_PARTE_DO_VALOR, aceitaOutro}, {DORSEL_HABILITA_ALTERACAO_VALOR, ""}});
     CompraFrota compra{CompraFrota::kDaUnidade};
     EXPECT_TRUE(compra.Escolhe("") && compra.Cobra());
-    EXPECT_EQ(LeCampo(DORSEL_VALOR_TOTAL), aceitaOutro ? "1750" : "9000");
+    EXPECT_EQ(LeCampo(DORSEL_VALOR_TOTAL), "9000");
   }
   Grava({{KALVOR_SERVICO_5, "PRODC:1,,,5995;"}, {DORSEL_ACEITA_PARTE_DO_VALOR, 0},
       {DORSEL_HABILITA_ALTERACAO_VALOR, ""}});

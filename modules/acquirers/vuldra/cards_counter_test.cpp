@@ -142,11 +142,12 @@ const std::string kFuel =
                   kFuelCard = kHost + "21 record 5 TCARTAO:6;KM:1;PRODC:101,GASOLINA,20,1000;102,ETANOL,5,550;";
 
 TEST(Vuldra, AFuelSaleCarriesAllItsProducts) {
-  BadDays({.request = kFuel + " 275-000=1",
+  BadDays({.request = "CRT 003-000=17,50 274-000=1 275-000=1 515-001=101 534-001=20 130-001=0060 515-002=102 534-002=5 "
+                      "130-002=0110 223-000=45210",
       .host = kFuelCard + "PRODQ:2;PERG:0012,Frota,0,1,7;",
       .steps = "ve Frota ; digita 33\r\r",
       .expected = R"(
-        21 ||7|<track 2>||9000|CREDITO TESTE||03|0|1|APCHIP:0||ENTRYMD:1|MAID:1|EMV:1|DPCHIP:07032<chip 0>;|
+        21 ||7|<track 2>||1750|CREDITO TESTE||03|0|1|APCHIP:0||ENTRYMD:1|MAID:1|EMV:1|DPCHIP:07032<chip 0>;|
         32 held 21||1550|<track 2>|<pin 1234>24||FUELCTRL:1;|PRODC:101,GASOLINA,20,1000;102,ETANOL,5,550;|PERG:0012,33,0;|KM:45210;|||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
         003-000 = 1550
@@ -211,6 +212,11 @@ TEST(Vuldra, FortyFiveLitresAreNotSoldForThePriceOfOne) {
         answer 00 APROVADA
         CNF
         confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(Vuldra, NorWhenItHasThousandths) {
+  GoodDay({.request = "CRT 003-000=269,96 274-000=1 275-000=1 515-001=101 534-001=45 130-001=5,999",
+      .host = kHost + "21 record 5 TCARTAO:6;PRODC:101,GASOLINA,,;PRODQ:1;",
+      .expected = "21 ...\n32 held 21||26996|...\nanswer 00 APROVADA\n003-000 = 26996\nCNF\nconfirm ..."});
 }
 TEST(Vuldra, AFuelWithoutAValueIsNotGivenAway) {  // the others' sum must not replace the amount
   GoodDay({.request = kFuel + " 275-000=1 108-000=2 515-002=102 534-002=5",

@@ -1,4 +1,5 @@
 // The entries, and the way from a request to the screen of its operation.
+#include "common/decimals.h"
 #include "modules/fuel/ticket/ticket.h"
 
 namespace ticket {
@@ -20,28 +21,35 @@ static std::string Precos(const ProdutoPDV& p) {
   auto casas = ObtemCasasDecimais();  // this total has the decimals of a price times a quantity
   return "vt=" + p.total + Replicate('0', std::clamp(casas.unitario + casas.quantidade - 2, 0, 32)) + ",";
 }
-static bool TrataListaProdutos() {  // as the card-prefix query sends them, and as Tarmel reads them
-  auto& modulo = Estado<TTicketMain>();
-  modulo.produtosPDV.clear();
-  modulo.listaProdutos.clear();
+ProdutoPDV EmDigitos(ProdutoPDV p) {
+  auto casas = ObtemCasasDecimais();
+  for (auto [numero, n] : {std::pair{&p.unitario, casas.unitario}, {&p.quantidade, casas.quantidade}, {&p.total, 2}})
+    *numero = RemoveFormato(Decimal(*numero, n).Digits());
+  return p;
+}
+static std::array<std::string, 5> Itens(const ProdutoPDV& pedido, unsigned i) {
+  auto p = EmDigitos(pedido);
+  auto descricao = !p.descricao.empty() ? "d=" + p.descricao : !p.nome.empty() ? "dHost=" + p.nome : "";
+  return {Formata("%snseq=%d,", {i > 0 ? "<#>" : "", i}), "id=" + p.id + ",", Precos(p), "q=" + p.quantidade + ",",
+      descricao};
+}
+std::string ListaProdutos() {
+  std::string lista;
+  for (unsigned i = 0; auto& p : Estado<TTicketMain>().produtosPDV)
+    for (auto& item : Itens(p, i++)) lista += item;
+  return lista;
+}
+static bool TrataListaProdutos() {  // for the card-prefix query, too
+  auto& produtos = Estado<TTicketMain>().produtosPDV;
+  produtos.clear();
   for (unsigned i = 0; !Trim(LeCampo(DORSEL_PRODUTO_ID_PDV, i)).empty(); ++i) {
-    auto texto = [i](unsigned campo) { return Trim(LeCampo(campo, i)); };
-    auto numero = [i](unsigned campo) { return RemoveFormato(LeCampo(campo, i)); };
-    ProdutoPDV p{texto(DORSEL_PRODUTO_ID_PDV), numero(DORSEL_PRODUTO_PRECO), numero(DORSEL_PRODUTO_QTD),
-        numero(DORSEL_PRODUTO_VALOR), texto(DORSEL_PRODUTO_DESCRICAO_PDV), texto(DORSEL_PRODUTO_NOME)};
-    auto descricao = !p.descricao.empty() ? "d=" + p.descricao : !p.nome.empty() ? "dHost=" + p.nome : "";
-    const std::pair<unsigned, std::string> itens[] = {
-        {KALVOR_RESPOSTA_PERGUNTA_1, Formata("%snseq=%d,", {i > 0 ? "<#>" : "", i})},
-        {KALVOR_RESPOSTA_PERGUNTA_2, "id=" + p.id + ","}, {KALVOR_RESPOSTA_PERGUNTA_3, Precos(p)},
-        {KALVOR_RESPOSTA_PERGUNTA_4, "q=" + p.quantidade + ","}, {KALVOR_RESPOSTA_PERGUNTA_5, descricao}};
-    for (auto& [campo, item] : itens) {
-      Grava(campo, item, i);
-      modulo.listaProdutos += item;
-    }
-    if (!p.total.empty()) Grava(KALVOR_DOCUMENTO_PORTADOR, p.total, i);
-    modulo.produtosPDV.push_back(p);
+    auto le = [i](unsigned campo) { return Trim(LeCampo(campo, i)); };
+    produtos.push_back({le(DORSEL_PRODUTO_ID_PDV), le(DORSEL_PRODUTO_PRECO), le(DORSEL_PRODUTO_QTD),
+        le(DORSEL_PRODUTO_VALOR), le(DORSEL_PRODUTO_DESCRICAO_PDV), le(DORSEL_PRODUTO_NOME)});
+    for (unsigned campo = KALVOR_RESPOSTA_PERGUNTA_1; auto& item : Itens(produtos.back(), i)) Grava(campo++, item, i);
+    if (auto total = EmDigitos(produtos.back()).total; !total.empty()) Grava(KALVOR_DOCUMENTO_PORTADOR, total, i);
   }
-  return Grava(KALVOR_QTD_PRODUTOS_PDV, modulo.produtosPDV.size());
+  return Grava(KALVOR_QTD_PRODUTOS_PDV, produtos.size());
 }
 
 static bool VerificaQuantidadeProdutosPDV() {

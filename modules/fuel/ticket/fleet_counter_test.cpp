@@ -167,6 +167,21 @@ TEST(TicketFleet, TheHostsProductsReplaceThoseOfThePos) {
         CNF
         confirm 32:1 |||DPCHIP:07040<chip 2>;)"}));
 }
+TEST(TicketFleet, ACommaIsWorthWhatItSays) {
+  for (string litres : {"20,5", "20,500", "2050"})
+    GoodDay(Later({.request = "CMB 106-000=2 003-000=122,80 317-001=1 518-001=5,99 337-001=COMUM 534-001=" + litres,
+        .host = Host("id=1,idhost=101,vu=5990,q=2050"),
+        .pinpad = Card(kAsksNothing),
+        .expected =
+            "21 ...vu=5990,q=2050,...\n32 held 0041||12280|...q=2050,...\nanswer 00 APROVADA\nCNF\nconfirm ..."}));
+}
+TEST(TicketFleet, WhatTheReplyLeavesOpenIsPaidAsItWasAsked) {
+  GoodDay(Later({.request = kSale + " 274-000=1 275-000=1",
+      .host = Host("id=1,idhost=101"),
+      .pinpad = Card(kAsksNothing),
+      .expected = "21 ...\n32 held 0041||11980|...\nanswer 00 APROVADA\n003-000 = 11980\n534-001 = 2000\nCNF\n"
+                  "confirm ..."}));
+}
 TEST(TicketFleet, Discounts) {
   GoodDay(Later({.request = kSale + " 130-001=119,80 577-000=3 513-000=3 515-000=2",
       .host = Host() + " ; 32 record Q 039000000000150 ; 32 record 5 PRODX:idhost=9<#>idhost=101,tipodesc=0,va=150;",
@@ -241,6 +256,8 @@ TEST(TicketFleet, RefusalsSendNoSale) {
           {.request = "CMB 106-000=2 003-000=139,80 317-001=1 518-001=5990 534-001=2000 337-001=COMUM 317-002=2 "
                       "518-002=10000 534-002=200 337-002=LUBRAX",
               .pinpad = Card(kAsksNothing)}},
+      {"Terminal não trata valor parcial aprovado",  // half of the litres
+          {.host = Host("id=1,idhost=101,vu=5990,q=1000"), .pinpad = Card(kAsksNothing)}},
       {"CIU Vencido", {.pinpad = Card("DF660101") + " ; evento t2=1234560001=24050000000000777"}},
       {"Não existem produtos", {.host = Host("")}},
       {"Lista de produtos incorreta", {.host = Host("id=1,idhost=101,nseq=2000000000")}},

@@ -43,7 +43,7 @@ bool ValidaMercadorias(const FlagsCaptura& flags) {
 }
 
 bool VerificaFlagsCaptura(bool bVenda) {
-  auto& produtos = Estado<TTicketMain>().listaProdutos;
+  auto produtos = ListaProdutos();
   auto prodx = VerificaServico5String("PRODX:");
   // In every sale with its quantities: from them the card expects the odometer, whether or not it controls the goods.
   auto flags = ObtemFlagsCaptura(bVenda ? produtos : "", prodx);
@@ -84,7 +84,7 @@ std::optional<Escolhidos> VerificaRemoveAmbiguidades(const std::vector<ProdutoHo
 bool ValidaEscolhidos(const Escolhidos& escolhidos) {
   std::string prodx;
   for (auto& p : escolhidos) prodx += Formata("%snseq=%d,idhost=%s", {prodx.empty() ? "" : "<#>", p.nseq, p.idhost});
-  auto flags = ObtemFlagsCaptura(Estado<TTicketMain>().listaProdutos, prodx);
+  auto flags = ObtemFlagsCaptura(ListaProdutos(), prodx);
   return flags && ValidaMercadorias(*flags);
 }
 
@@ -98,21 +98,21 @@ ProdutoPDV Pedido(const ProdutoHost& p) {  // by its id; where the POS has sold 
   auto mesmo = [&](const ProdutoPDV& pedido) {
     return UpperCase(pedido.id) == UpperCase(p.id) || Numero(pedido.id, -1) == Numero(p.id, -2);
   };
-  if (p.id.empty() || mesmo(DoPDV(p.nseq))) return DoPDV(p.nseq);
+  if (p.id.empty() || mesmo(DoPDV(p.nseq))) return EmDigitos(DoPDV(p.nseq));
   auto& produtos = Estado<TTicketMain>().produtosPDV;
   auto pedido = std::ranges::find_if(produtos, mesmo);
-  return pedido != produtos.end() ? *pedido : ProdutoPDV{};
+  return pedido != produtos.end() ? EmDigitos(*pedido) : ProdutoPDV{};
 }
 
-// What the host leaves open of a product is as the POS has asked for it.
-ProdutoHost Completo(ProdutoHost p) {
+bool Menos(const ProdutoHost& p, const ProdutoPDV& pedido) {  // than was asked
+  return Numero(p.q, 0) > 0 && Numero(p.q, 0) < Numero(pedido.quantidade, 0);
+}
+// What the reply leaves open is as it was asked.
+bool GravaProduto(ProdutoHost p, unsigned linha, Casas casas) {
   auto pedido = Pedido(p);
+  if (Menos(p, pedido)) pedido.total.clear();  // it is that of the whole
   if (Numero(p.q, 0) == 0) p.q = pedido.quantidade;
   if (Numero(p.vu, 0) == 0) p.vu = pedido.unitario;
-  return p;
-}
-
-bool GravaProduto(const ProdutoHost& p, unsigned linha, Casas casas) {
   auto grava = [linha](std::initializer_list<std::pair<unsigned, Valor>> campos) {
     for (auto& [campo, valor] : campos) Grava(campo, valor, linha);
   };
@@ -124,7 +124,6 @@ bool GravaProduto(const ProdutoHost& p, unsigned linha, Casas casas) {
         {DORSEL_PRODUTO_VALOR_ABATIDO, tipo == 0 ? p.va : ""},
         {DORSEL_PRODUTO_PERCENTUAL_ABATIDO, tipo == 1 ? p.va : ""}});
 
-  auto pedido = Pedido(p);
   Largo unitario = Numero(p.vu, 0), quantidade = Numero(p.q, 0), noPDV = Numero(pedido.unitario, -1);
   if (noPDV > 0 && noPDV != unitario && LeCampo(DORSEL_ACEITA_VALOR_UNITARIO_PDV) != "1") return PresetaRecusa(1787);
   auto escala = Potencia(std::max(casas.unitario, 0) + std::max(casas.quantidade, 0));
@@ -148,25 +147,25 @@ bool VerificaValoresGravaDadosServico5(const Escolhidos& produtos) {
       DORSEL_PRODUTO_RAMO, DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_QTD, DORSEL_PRODUTO_VALOR,
       DORSEL_PRODUTO_DESCRICAO_PDV});
   for (unsigned linha = 0; auto& p : produtos)
-    if (!GravaProduto(Completo(p), linha++, casas)) return false;
+    if (!GravaProduto(p, linha++, casas)) return false;
   return true;
 }
 
-bool VerificaGravaCampoValorAlteradoCombustivel(std::size_t quantos) {
+bool VerificaGravaCampoValorAlteradoCombustivel(const Escolhidos& produtos) {
   Largo soma = 0, valor = CentavosDe(DORSEL_VALOR_TOTAL);
-  bool completa = true;  // every product has a price
-  for (unsigned i = 0; i < quantos; ++i) {
-    Largo preco = CentavosDe(DORSEL_PRODUTO_VALOR, i);
-    completa &= preco > 0;
-    soma += preco;
+  bool inteira = produtos.size() >= Estado<TTicketMain>().produtosPDV.size(), comPrecos = true;
+  for (unsigned i = 0; auto& p : produtos) {
+    long long total = CentavosDe(DORSEL_PRODUTO_VALOR, i++);
+    soma += total;
+    comPrecos &= total > 0;
+    inteira &= !Menos(p, Pedido(p));
   }
   bool difere = 100 * valor < 99 * soma - 1 || 100 * valor > 101 * soma + 1;
-  if (!difere || quantos == 0) return true;
+  if (!difere || produtos.empty()) return true;
   // Without its mark of a fleet sale the POS answers for its amount, a discount say; not for goods that are left out.
-  bool inteira = quantos >= Estado<TTicketMain>().produtosPDV.size();
-  if (inteira && (!completa || LeCampo(DORSEL_FUEL_CONTROL) != "1")) return true;
-  if (!completa) return PresetaRecusa(1593);  // nobody knows what the rest costs
-  return CobraOutroValor((long long)soma) || PresetaRecusa(1590);
+  // Nor is it known what goods without a price cost: then it is the POS's amount for all of them, or none.
+  if (inteira && (!comPrecos || LeCampo(DORSEL_FUEL_CONTROL) != "1")) return true;
+  return (comPrecos && CobraOutroValor((long long)soma)) || PresetaRecusa(1590);
 }
 
 }  // namespace
@@ -179,7 +178,7 @@ bool VerificaTrataServico5Combustivel(bool bVenda) {
     if (!bVenda) return true;
     auto produtos = VerificaRemoveAmbiguidades(lista.produtos);
     if (!produtos || (produtos->size() < lista.produtos.size() && !ValidaEscolhidos(*produtos))) return false;
-    return VerificaValoresGravaDadosServico5(*produtos) && VerificaGravaCampoValorAlteradoCombustivel(produtos->size());
+    return VerificaValoresGravaDadosServico5(*produtos) && VerificaGravaCampoValorAlteradoCombustivel(*produtos);
   });
 }
 

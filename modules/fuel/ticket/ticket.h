@@ -14,7 +14,7 @@ using namespace modelo;
 
 enum Operacao { kMenu, kCatalogo, kVenda, kSaldo, kCadastro, kConsulta, kCancelamento, kAtualizacao, kBoleto };
 
-struct ProdutoPDV {  // as the request has it, numbers without their format. Its fields are rewritten in a sale
+struct ProdutoPDV {  // as the request has it. Its fields are rewritten in a sale
   std::string id, unitario, quantidade, total, descricao, nome;
 };
 
@@ -24,7 +24,6 @@ struct TTicketMain : TModulo {
   std::optional<Tarmel> tarmel;
   Secret dadosCartao;  // as it was read, with its rules: the first chip step replaces them in their field
   std::vector<ProdutoPDV> produtosPDV;
-  std::string listaProdutos;  // the same for Tarmel
 };
 
 class TFrmMod : public modelo::TFrmMod {
@@ -69,7 +68,9 @@ inline bool VerificaVersaoMapeamento(const char* versao) { return LeCampo(DORSEL
 struct Casas {
   int unitario, quantidade;
 };
-Casas ObtemCasasDecimais();
+Casas ObtemCasasDecimais();               // the host's reply to the card's query may change them
+ProdutoPDV EmDigitos(ProdutoPDV pedido);  // its numbers as whoever counts so many decimals takes them
+std::string ListaProdutos();              // all of the request, for Tarmel
 
 struct FlagsCaptura {
   std::string texto;

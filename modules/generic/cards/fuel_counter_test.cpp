@@ -153,6 +153,23 @@ TEST(GenericFuel, ADebitAsksNothingThatItsMessageCannotTell) {
         CNF
         confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(GenericFuel, TheAmountChangesJustByWhatTheHostHasChanged) {  // whether a price is that of a litre or of all
+  const struct {
+    std::string request, products, paid;
+  } cases[] = {
+      {"003-000=122,98 534-001=20,5 130-001=5,999", "10,GASOLINA,,", "12298"},
+      {"003-000=107,82 534-001=20 130-001=5,999", "10,GASOLINA,,", "10782"},  // a tenth less than that
+      {"003-000=119,80 534-001=20 130-001=5,99", "10,GASOLINA,20,0595", "11900"},
+      {"003-000=119,80 534-001=20 130-001=119,80", "10,GASOLINA,20,0595", "11900"},
+      {"003-000=119,80 534-001=20 130-001=5,99", "10,GASOLINA,10,", "5990"},
+      {"003-000=119,80 534-001=20 130-001=119,80", "10,GASOLINA,10,", "5990"},
+  };
+  for (auto& c : cases)
+    GoodDay({.request = "CRT 018-000=1 274-000=1 275-000=1 515-001=10 169-001=GASOLINA " + c.request,
+        .host = "21 record 5 FUELCTRL:1;PRODQ:3;PRODC:" + c.products + ";",
+        .expected = "21 ...\n21 ...\n56 held 0299||1|4|<track 2>|" + c.paid +
+                    "|...\nanswer 00 APROVADA\n003-000 = " + c.paid + "\nCNF\nconfirm ..."});
+}
 TEST(GenericFuel, NoProductIsAllowed) {
   GoodDay({.request = kSale + " 018-000=1",
       .host = "21 record 5 FUELCTRL:1;CONSPRO:1;PRODQ:2; ; 23 refuse 57",

@@ -1,6 +1,7 @@
 // Debit sales with a gift card or a prepaid one. They have no chip step, and a card that was typed needs a supervisor.
 #include <algorithm>
 
+#include "common/question_steps.h"
 #include "modules/generic/cards/debit_sale.h"
 
 namespace generico {
@@ -63,11 +64,7 @@ static std::optional<std::string> Resposta(
 
   std::optional<std::string> resposta;
   if (pergunta.tipo == "3") {
-    unsigned campo = (porCodigo ? kPorCodigo : kPorValor)[lugar];
-    resposta = campo == DORSEL_PRODUTO_CODIGO || campo == DORSEL_CODIGO_SEGMENTO
-                   ? LeCampo(campo, produto)
-                   : RemoveFormato(LeCampo(campo, produto));
-    std::erase_if(*resposta, [](char c) { return c == '#' || c == ';'; });  // they part the answers
+    resposta = RespostaDoPos(pergunta, (porCodigo ? kPorCodigo : kPorValor)[lugar], produto);
   } else if (!(resposta = FrmCap_LPerg(pergunta, titulo))) {
     return {};
   }

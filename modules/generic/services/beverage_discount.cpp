@@ -4,6 +4,7 @@
 #include <charconv>
 #include <cmath>
 
+#include "common/decimals.h"
 #include "modules/generic/services/beverage_tables.h"
 
 namespace generico {
@@ -91,7 +92,7 @@ struct Consumo {  // of one product, by the customer at the till: "kind of limit
 
 struct Pedido {
   std::string codigo = LeCampo(DORSEL_PRODUTO_CODIGO);
-  long long quantidade = std::min(NumeroDe(DORSEL_PRODUTO_QTD_APROVADA), kSemLimite);
+  long long quantidade = std::min(Numero(SemCasas(LeCampo(DORSEL_PRODUTO_QTD_APROVADA)), 0), kSemLimite);
   long long preco = CentavosDe(DORSEL_PRODUTO_PRECO);
 
   std::string DadosOnLine() const { return LeArqIniCodificado(kClienteAmbev, codigo, kDadosOnLine, ""); }

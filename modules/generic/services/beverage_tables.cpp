@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <filesystem>
 
+#include "common/decimals.h"
+
 namespace generico {
 
 constexpr auto kTabela = "TabelaProdutosAmbev", kDesatualizadas = "TabelasDesatualizadas";
@@ -228,7 +230,7 @@ bool ExigeProdutoEQuantidade(const std::string& rotina) {
     GravaAudit(0, rotina + " - Código do produto invalido"_w);
     return NegaAmbev(-3, 2332);
   }
-  auto quantidade = NumeroDe(DORSEL_PRODUTO_QTD_APROVADA);
+  auto quantidade = Numero(SemCasas(LeCampo(DORSEL_PRODUTO_QTD_APROVADA)), 0);
   if (quantidade > 0) return true;
   GravaAudit(0, rotina + " - Quantidade do produtos invalida: " + std::to_string(quantidade));
   return NegaAmbev(-4, 2333);

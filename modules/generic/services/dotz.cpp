@@ -1,4 +1,5 @@
 // The Dotz programme. Each operation identifies the customer first, and maybe the attendant too.
+#include "common/decimals.h"
 #include "modules/generic/services/loyalty.h"
 
 namespace generico {
@@ -153,7 +154,8 @@ int FrmPrePagoDotz_Cnc(Form* chamador) { return CriaExecutaForm<TFrmPrePagoDotz_
 static void TrataListaProdutosDotz() {  // for the card's query: ";789;2;;"
   std::string lista;
   for (unsigned i = 0; !Trim(LeCampo(DORSEL_PRODUTO_CODIGO, i)).empty(); ++i)
-    lista += ";" + Trim(LeCampo(DORSEL_PRODUTO_CODIGO, i)) + ";" + RemoveFormato(LeCampo(DORSEL_PRODUTO_QTD, i)) + ";;";
+    lista += ";" + Trim(LeCampo(DORSEL_PRODUTO_CODIGO, i)) + ";" +
+             RemoveFormato(SemCasas(LeCampo(DORSEL_PRODUTO_QTD, i))) + ";;";
   Limpa({KALVOR_QTD_PRODUTOS_PDV});
   Grava(KALVOR_PRODUTOS_PONTOS, lista);
 }

@@ -1,4 +1,5 @@
 // At the end of a sale the FTC host hears of its products in promotion, and answers with discounts and points.
+#include "common/decimals.h"
 #include "modules/generic/services/ftc.h"
 
 namespace generico {
@@ -40,7 +41,8 @@ static std::optional<TTabelaProdutosFTC> LeProdutosDoPos() {  // none: one of th
   for (unsigned i = 0; i < maximo; ++i) {
     auto le = [i](unsigned campo) { return Trim(LeCampo(campo, i)); };
     TItemProdutoFTC p{PreencherZerosEsquerda(std::to_string(i + 1), 5), le(DORSEL_PRODUTO_TIPO),
-        le(DORSEL_PRODUTO_CODIGO), le(DORSEL_PRODUTO_QTD_APROVADA), RemoveFormato(le(DORSEL_PRODUTO_PRECO))};
+        le(DORSEL_PRODUTO_CODIGO), SemCasas(le(DORSEL_PRODUTO_QTD_APROVADA)),
+        ::Decimal(le(DORSEL_PRODUTO_PRECO), 2).Digits()};
     if (p.codigo.empty()) break;
     if (!Valido(p)) return std::nullopt;
     p.quantidade = PreencherZerosEsquerda(p.quantidade, 10);

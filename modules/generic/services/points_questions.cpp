@@ -1,5 +1,6 @@
 // Points are emitted for products. The host's list of questions says what it wants to know of each: three answers, out
 // of the POS's lists or typed. "LPERG:1116,111#2001,5#2002,1;LPERG:1116,222#2001,0#2002,3"
+#include "common/question_steps.h"
 #include "modules/generic/services/loyalty.h"
 
 namespace generico {
@@ -30,11 +31,7 @@ static std::optional<std::string> Resposta(
     auto digitada = FrmCap_LPerg(pergunta, titulo);
     return digitada ? std::optional(pergunta.id + "," + *digitada) : std::nullopt;
   }
-  auto campo = (porCodigo ? kPorCodigo : kPorValor)[posicao];
-  auto valor = Trim(LeCampo(campo, linha));
-  if (campo != DORSEL_PRODUTO_CODIGO && campo != DORSEL_CODIGO_SEGMENTO) valor = RemoveFormato(valor);
-  std::erase_if(valor, [](char c) { return c == '#' || c == ';'; });  // it must not look like two
-  return pergunta.id + "," + valor;
+  return pergunta.id + "," + RespostaDoPos(pergunta, (porCodigo ? kPorCodigo : kPorValor)[posicao], linha);
 }
 
 static bool TrataDadosCamposPerguntas(const TTabelaDePerguntas& tabela, unsigned linhas, const std::string& titulo) {

@@ -134,6 +134,12 @@ TEST(Hervo, AProductWithoutPrescriptionKeepsItsColumns) {
                   "         00000000000000  000000000789200001250000010000001000100|VRS:3|\n"
                   "answer 00 APROVADA\nCNF\nconfirm 240:1"});
 }
+TEST(Hervo, TwelvePiecesAreTwelveWithDecimalsToo) {
+  GoodDay({.request = kSale + " 544-000=777 583-000=SP 108-000=1 515-001=7891 130-001=1250 127-001=1000 134-001=12,00"
+                              " 534-001=12,000 236-001=2",
+      .steps = "digita " + kTyped + " ; clica Confirma",
+      .expected = "240 held ...0012001202|...\nanswer 00 APROVADA\nCNF\nconfirm 240:1"});
+}
 TEST(Hervo, APartOfTheAmountIsNone) {
   GoodDay({.request = kSale + " 544-000=777 583-000=SP 108-000=1" + Medicines(1),
       .host = "240 record Q 010000000001000",

@@ -1,14 +1,11 @@
 // The medicines of a sale or of a partial cancellation. Each list writes the fields that its message repeats.
+#include "common/decimals.h"
 #include "modules/pharmacy/hobra/hobra.h"
 
 namespace hobra {
 
 std::string Pecas(std::string quantidade) {
-  quantidade = Trim(quantidade);
-  if (quantidade.find_first_of(",.") != quantidade.npos) {
-    auto centesimos = Money::Read(quantidade).value_or(Money());
-    quantidade = centesimos % 100 == 0 ? std::to_string(centesimos / 100) : "";
-  }
+  quantidade = SemCasas(Trim(quantidade));
   return Positivo(quantidade) ? quantidade : "";
 }
 constexpr ColunaLista EmPecas(ColunaLista coluna) {

@@ -1,4 +1,5 @@
 // The purchase of the products that the POS lists, and its cancellation.
+#include "common/decimals.h"
 #include "modules/pharmacy/kelpo/kelpo.h"
 
 namespace kelpo {
@@ -20,7 +21,7 @@ static bool VerificaParametrosVenda() {
 static long long Total(int item) {
   auto numero = [](const std::string& texto) { return texto.empty() ? 0 : Numero(texto, -1); };
   auto quantidade = numero(Trim(LeCampo(DORSEL_PRODUTO_QTD, item)));
-  auto unitario = numero(RemoveFormato(LeCampo(DORSEL_PRODUTO_PRECO, item)));
+  auto unitario = numero(Decimal(LeCampo(DORSEL_PRODUTO_PRECO, item), 2).Digits());
   long long total = 0;
   bool certo = quantidade >= 0 && unitario >= 0 && !__builtin_mul_overflow(unitario, quantidade, &total);
   return certo ? total : -1;
@@ -71,7 +72,7 @@ class TFrmCapturaProdutos_Mod : public TFrmTrnFarmacia {
   static constexpr int kValorUnitario = 3;  // the first column with an amount
   static std::vector<std::string> Linha(int i) {
     auto quantidade = Trim(LeCampo(DORSEL_PRODUTO_QTD, i));
-    auto unitario = RemoveFormato(LeCampo(DORSEL_PRODUTO_PRECO, i));
+    auto unitario = Decimal(LeCampo(DORSEL_PRODUTO_PRECO, i), 2).Digits();
     return {std::to_string(i + 1), PreencherZerosEsquerda(Trim(LeCampo(DORSEL_PRODUTO_CODIGO, i)), 8),
         PreencherZerosEsquerda(quantidade, 2), Dollar(unitario), Dollar(std::to_string(Total(i)))};
   }

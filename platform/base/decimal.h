@@ -1,0 +1,18 @@
+// Quantities and prices of a unit, and the one way to read them. Amounts of money are in money.h.
+#pragma once
+
+#include <string>
+#include <string_view>
+
+// A quantity, or the price of a unit. Either may have more decimals than money has. Behind a comma, or a point, a
+// number has its own; digits alone have as many as POS and host have agreed on.
+class Decimal {
+ public:
+  explicit Decimal(std::string_view text, long long agreed = -1);  // below 0: on none
+  long double Value() const;                                       // not a number (NAN) when it is none
+  std::string Digits() const;  // as agreed: with two "20,5" is "2050", and "20,500" too. Otherwise all that it has
+
+ private:
+  std::string digits_;
+  int decimals_, agreed_;
+};
