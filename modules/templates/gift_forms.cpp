@@ -76,6 +76,7 @@ void TrataTipodeOperacaoDigitadaEGIFT() {
 bool ValidaDadosCiaGroup(OperacaoCiaGroup operacao, const char* grupo) {
   Grava({{KALVOR_TIPO_VENDA, kVendaGift},
       {KALVOR_REDE_GIFT, operacao == kCancelamentoCiaGroup ? "6-40-3413" : "6-3413"}});
+  if (operacao == kInutilizacaoCiaGroup) Grava(KALVOR_DESABILITA_VALOR_TOTAL, "1");  // it has none to ask for
   if (!FazConsultaBinsRedeDestino(true, nullptr)) {
     KalvorGravaArquivo();
     return false;

@@ -61,7 +61,7 @@ static bool ObtemValor() {
     return EscolheValorFixo({});
   }
   TrataServicoQ_008_ValorAprovado();
-  if (CentavosDe(DORSEL_VALOR_RECARGA) != 0) return true;
+  if (CentavosDe(DORSEL_VALOR_RECARGA) > 0) return true;
   if (RespostaTemFaixaDeValores()) return DigitaValor();
   auto doPos = LeCampo(KALVOR_VALOR_FACE);  // the host was asked about it, and has approved
   return !doPos.empty() && Grava(DORSEL_VALOR_RECARGA, doPos);
@@ -82,7 +82,10 @@ static std::string IFAutorizador() {  // the network that the last reply names f
 static bool VerificaTrataRespostaConsultaAtivacao(modelo::TFrmMod& form) {
   if (Numero(IFAutorizador(), 0) != kZEV) return ObtemValor() && VerificaConfirmacaoTaxadeAtivacaoPinpad(form);
   auto valor = RemoveFormato(LeCampo(DORSEL_VALOR_TRANSACAO));
-  return valor.empty() || Grava(DORSEL_VALOR_RECARGA, valor);
+  if (!valor.empty()) return Grava(DORSEL_VALOR_RECARGA, valor);
+  TrataServicoQ_008_ValorAprovado();
+  auto doPos = LeCampo(KALVOR_VALOR_FACE);
+  return CentavosDe(DORSEL_VALOR_RECARGA) > 0 || doPos.empty() || Grava(DORSEL_VALOR_RECARGA, doPos);
 }
 
 // ---- one supplier
@@ -121,7 +124,8 @@ class TFrmConsCartaoGift_Trn : public modelo::TFrmConsCartaoGift_Trn {
   }
   void IniciaCamposForm() override {
     edUPC.Visible = NumeroDe(DORSEL_CONSULTA_EAN) > 0 || !PorCodigoUnitario();
-    unsigned produto = edUPC.Visible ? Estado<TGiftMain>().indice : 0;
+    bool doPos = !DoPos(DORSEL_CODIGO_FORNECEDOR).empty() || !DoPos(DORSEL_CONSULTA_CARTAO).empty();
+    unsigned produto = edUPC.Visible || doPos ? Estado<TGiftMain>().indice : 0;  // or what the POS says once, of all
     if (auto ean = DoPos(DORSEL_CODIGO_EAN); Numero(ean, 0) > 0) edUPC.SetText(ean);
     Preenche(edCodigoFornecedor, Trim(LeCampo(DORSEL_CODIGO_FORNECEDOR, produto)));
     valorDeFace_ = NumeroDe(DORSEL_CONSULTA_CARTAO, 0, produto);
@@ -219,7 +223,9 @@ bool RealizaObtemDadosCartaoAtivacaoGift() {
   GravaAudit(0, "Entra: RealizaConsultaCartaoAtivacaoGift.");
   Limpa({KALVOR_REDE_DESTINO, DORSEL_ATIVACAO_GIFT_2, DORSEL_ATIVACAO_GIFT_3});
   if (modulo.modo <= kVariosSemPagamento && ListaIncorreta()) return PresetaRecusa(1593);
+  const auto valorDoPos = LeCampo(DORSEL_VALOR_TRANSACAO);  // a reply may name another, for its card alone
   for (bool outro = true; outro;) {
+    Grava(DORSEL_VALOR_TRANSACAO, valorDoPos);
     auto consulta = RealizaConsultaCartaoAtivacaoGift(modulo);
     GravaAudit(0, Formata("RealizaConsultaCartaoAtivacaoGift - iRet : %d", {consulta}));
     if (consulta == kConsultado) GravaDadosConsultaCartaoGiftCard(modulo);
