@@ -65,7 +65,10 @@ bool CampoCartao::Grava() {
 void Lista::Preenche() {
   auto codigo = Trim(LeCampo(campo.id));
   if (codigo.empty()) return;
-  auto item = std::ranges::find(Items, codigo, [&](const Item& i) { return i.Text.substr(0, tamanho); });
+  auto item = std::ranges::find_if(Items, [&](const Item& i) {  // "5" is "05" too
+    auto este = i.Text.substr(0, tamanho);
+    return este == codigo || Numero(este, -1) == Numero(codigo, -2);
+  });
   if (item != Items.end()) ItemIndex = int(item - Items.begin());
   if (item != Items.end() || travaDesconhecido) Enabled = false;
 }

@@ -175,7 +175,7 @@ class TFrmEfetivacaoProduto : public TFrmTrnCodAutoriza_Trn {
   Corrigivel<> edTelefone{pnCaptura, {.campo = DORSEL_TELEFONE,
                                          .rotulo = 583,
                                          .regra = {[](const std::string& numero) { return numero.size() >= 8; }, 836},
-                                         .mascara = "9999-9999;0;_",
+                                         .mascara = "99999-9999;0;_",
                                          .soAberto = true}};
   Corrigivel<> edQtdeMedicamentos{
       pnCaptura, {.campo = DORSEL_QTD_MEDICAMENTOS, .rotulo = 640, .dica = 126, .maximo = 2, .limite = kMaximo}};

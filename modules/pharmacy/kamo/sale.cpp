@@ -62,7 +62,7 @@ constexpr TDescritorTransacao TrnVendaComPreco{240, MERCADORIA, TrnConsultaMedic
 
 struct TFrmVenda_Med : TFrmVen_Trn {
   TFrmVenda_Med() : TFrmVen_Trn(kKamo, Kamo().Versao() ? TrnVenda : TrnVendaComPreco) {
-    bCapturaSenha = Kamo().iVersaoProtocolo == 2 && LeCampo(DORSEL_INDICADOR_SENHA) == "1" && TemEcho();
+    bCapturaSenha = Kamo().iVersaoProtocolo == 2 && NumeroDe(DORSEL_INDICADOR_SENHA) == 1 && TemEcho();
   }
   bool GravaCamposKalvor() override {
     if (Kamo().Versao()) {

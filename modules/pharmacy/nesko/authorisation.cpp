@@ -75,6 +75,7 @@ class TFrmPreAut_Obtem : public TFrmTrnFarmacia {
     Repete(NumeroDe(DORSEL_QTD_PRODUTOS));
     auto cnpj = Trim(LeCampo(DORSEL_NUM_CONVENIO));
     if (cnpj.empty()) cnpj = IniFile("ClienteTrn.ini").Text("FarmaciaPopular", "CNPJConvenio");
+    cnpj = RemoveFormato(cnpj);
     if (!VerificaCNPJ(cnpj)) return AuditaEEncerra(803, "Erro CNPJ Estabelecimento configurado inválido."_w);
     TrataUsuarioSenhaOperador();
     return ColetaDadosDnaEstacao(cnpj) || Encerra(1904);
