@@ -182,6 +182,7 @@ const Decision* Journals::DecisionOnRecord(int slot) const {
 bool Journals::HasLostDecision(int slot) const {
   return disk_.Read(folder_ + Numbered("_fectran", slot, ".bad")).has_value();
 }
+bool Journals::HasLostRing() const { return disk_.Read(folder_ + "KalvorConf.bad").has_value(); }
 void Journals::ForgetLostDecision(int slot) {
   if (HasLostDecision(slot)) disk_.Delete(folder_ + Numbered("_fectran", slot, ".bad"));
 }

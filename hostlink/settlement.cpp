@@ -38,6 +38,7 @@ int Settlement::Guarded(int failure, Work work) {
 void Settlement::ResolveDoubts() {
   journals_.WriteDoubtful();
   if (unread_) Withdraw();
+  if (!unsorted_.empty()) SortAnswers();
 }
 
 std::uint32_t Settlement::NextNumber() {
@@ -431,6 +432,9 @@ int Settlement::Word(bool confirm, const std::string& references, const std::fun
       if (slot < 0 && !IsReference(reference)) {        // cut off, or a number of the POS's own: no sale has it
         accepted = false;
         surroundings_.Audit('3', "no reference: the POS's word is refused");
+      } else if (slot < 0 && journals_.HasLostRing()) {  // the host may still wait for it, and nobody can tell it
+        accepted = false;
+        surroundings_.Audit('4', reference + " was lost with its journal: the POS's word is refused");
       } else if (!before) {
         Decide(slot, confirm);  // W2
         decided.push_back({Debt::OfDecision, slot});
@@ -523,8 +527,8 @@ bool Settlement::Start(const SettlementOptions& options) {
   try {
     for (auto& name : journals_.Load(options_.folder, options_.key))  // B1
       surroundings_.Audit('4', name + " cannot be read and is put aside");
-    for (auto& answer : options_.answers) disk_.SyncFolder(FolderOf(answer));
-    for (auto& answer : options_.answers) SortTemporaryAnswers(answer);
+    unsorted_ = options_.answers;
+    SortAnswers();
     for (int address = 0; address < kAddresses; ++address)  // B4
       if (journals_.undo(address) && journals_.Covers(journals_.undo(address)->transaction))
         journals_.DropUndo(address);
@@ -533,6 +537,19 @@ bool Settlement::Start(const SettlementOptions& options) {
     Report(fault);
   }
   return started_;
+}
+void Settlement::SortAnswers() {
+  std::erase_if(unsorted_, [&](auto& answer) {
+    try {
+      disk_.SyncFolder(FolderOf(answer));
+    } catch (const std::system_error& fault) {
+      if (answer == options_.answers[0]) throw;
+      if (!started_) Report(fault);
+      return false;
+    }
+    SortTemporaryAnswers(answer);
+    return true;
+  });
 }
 void Settlement::AddAnswers(const std::vector<std::string>& answers, bool posDeletesAnswers) {
   options_.posDeletesAnswers &= posDeletesAnswers;  // one that was read before may still lie there

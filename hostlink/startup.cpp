@@ -100,6 +100,19 @@ static bool KeysWork() {
     return Open(settings.fileKey, Seal(settings.fileKey, "x")) == "x" ? 0 : -1;
   }) == 0;
 }
+// With another key the journals would be put aside as damaged, and the host never hear of what they hold.
+static bool KeyIsOfThisShop() {
+  return Border("KalvorInicializa", [] {
+    int there = 0, opened = 0;
+    for (auto* name : {"KalvorConf.bin", "_reimtkt.bin", "_reimtqt.bin"}) {
+      auto file = disk.Read(PathForWriting(name));
+      if (!file || file->size() < 2) continue;
+      ++there;
+      opened += Open(settings.fileKey, std::string_view(*file).substr(2, Number(file->substr(0, 2)))).has_value();
+    }
+    return there < 2 || opened > 0 ? 0 : -1;
+  }) == 0;
+}
 static bool FolderCanBeWritten() {
   return Border("KalvorInicializa", [] {
     auto file = ProgramFolder() + "Kalvor.~try";
@@ -140,7 +153,7 @@ int Start(const char* configuration, bool deleteStaleRequests) {
   if (!BeginTrail()) return -1000;
   if (!Fields()) return -1001;
   if (!PosLines()) return -1002;
-  if (!KeysWork()) return -1003;
+  if (!KeysWork() || !KeyIsOfThisShop()) return -1003;
   if (!FolderCanBeWritten()) return -1004;
   if (!HasIdentity()) return -3;
   if (!HasSockets()) return -303;
