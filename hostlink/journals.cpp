@@ -253,7 +253,7 @@ void Journals::WriteDoubtful() {
 std::uint32_t Journals::NextNumber() {
   if (number_ >= ring().number) {
     auto ring = this->ring();
-    ring.number = number_ + 1000;
+    ring.number = number_ + 10;  // each start jumps so far ahead of the clock, and a copy of the folder with it
     Set(ring);
   }
   return number_++;

@@ -435,6 +435,9 @@ int Settlement::Word(bool confirm, const std::string& references, const std::fun
       } else if (slot < 0 && journals_.HasLostRing()) {  // the host may still wait for it, and nobody can tell it
         accepted = false;
         surroundings_.Audit('4', reference + " was lost with its journal: the POS's word is refused");
+      } else if (slot < 0 && journals_.ring().counter <= kSlots) {  // nothing has ever left this ring
+        accepted = false;
+        surroundings_.Audit('4', reference + " is no sale of this folder: the POS's word is refused");
       } else if (!before) {
         Decide(slot, confirm);  // W2
         decided.push_back({Debt::OfDecision, slot});

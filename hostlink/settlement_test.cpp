@@ -5,6 +5,7 @@
 #include <gtest/gtest.h>
 
 #include <algorithm>
+#include <ctime>
 #include <functional>
 #include <memory>
 #include <span>
@@ -506,9 +507,30 @@ TEST_F(SettlementTest, WordIsFinal) {
   EXPECT_EQ(Say(true, second), 0);
   EXPECT_EQ(StateOf(0), "confirmed");
   EXPECT_EQ(StateOf(1), "undone");
+  for (int more = 0; more < 20; ++more) Say(true, Told());
   EXPECT_EQ(Say(true, "07ABCDEF0123456789"), 1) << "what has left the ring was confirmed";
   EXPECT_EQ(Say(false, "07ABCDEF0123456789"), 0);
 }
+// The till was set up anew, in a folder of its own, while its POS still had a word to say.
+TEST_F(SettlementTest, ANewFolderRefusesTheWordOnASaleThatItNeverMade) {
+  auto reference = Told();
+  for (auto& name : shop.disk.Files(kFolder)) shop.disk.Take(kFolder + name);
+  Restart();
+  bool taken = Say(true, reference) == 1;
+  EXPECT_EQ(StateOf(0), taken ? "confirmed" : "open") << "the POS " << (taken ? "takes it for confirmed" : "asks a person");
+}
+
+// After an update that did not please, the technician puts back the copy of the folder that he made before it. The host
+// books no second sale under the same number, and answers what it said to the first one.
+TEST_F(SettlementTest, NumbersDoNotRunAheadOfTheClock) {
+  std::uint32_t number = 0;
+  for (int starts = 0; starts < 3; ++starts) {
+    Restart();
+    number = shop.client->settlement.NextNumber();
+  }
+  EXPECT_LT(number, std::time(nullptr) + 60) << "a copy of a minute ago would use it again";
+}
+
 // A column too narrow for the reference, or a number of the POS's own: as "done" the POS would never notice it.
 TEST_F(SettlementTest, AWordAboutWhatIsNoReferenceIsRefused) {
   auto reference = Told();
