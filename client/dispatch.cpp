@@ -30,7 +30,6 @@ static void ConsultaCheque() {
   ChamaModulo("CHQ", "9999", consulta ? kExecutaConsultaCheque : kExecutaGenerico, consulta ? 0 : kTabelaDeTaxas);
 }
 static void Vende() {
-  Limpa({DORSEL_VALOR_RECARGA});  // what an earlier card has paid
   if (!Campo(DORSEL_VALOR_TOTAL).empty()) return MostraVenda();
   PresetaRecusa(Msg(790));
   GravaArquivoRetorno();

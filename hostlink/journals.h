@@ -90,7 +90,7 @@ class Journals {
   const Decision* DecisionOnRecord(int slot) const;
   // A damaged decision on it was put aside, and nobody knows any more which one it was.
   bool HasLostDecision(int slot) const;
-  bool HasLostRing() const;  // nobody knows any more which sales were open
+  bool HasLostRing() const;                           // nobody knows any more which sales were open
   void ForgetLostDecision(int slot);                  // the next record has nothing to do with it
   bool Covers(const Transaction& transaction) const;  // it stands in a record or in a decision
 

@@ -63,8 +63,8 @@ static bool HasWholeLists(std::string_view request) {
       DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_ID_PDV, DORSEL_CHEQUE_BANCO, DORSEL_LISTA_PAGAMENTO_CODIGO};
   // The POS hears of each bill by its line, and gives data for some of the gift cards that the operator reads.
   constexpr unsigned kMayHaveGaps[] = {DORSEL_DOCUMENTO, DORSEL_REDE_CARTAO_GIFT, DORSEL_CODIGO_FORNECEDOR,
-      DORSEL_CODIGO_EAN, DORSEL_VALOR_MINIMO_CARGA, DORSEL_CONSULTA_CARTAO, DORSEL_DADOS_ATIVACAO, DORSEL_REDE_ATIVACAO,
-      DORSEL_TAXA_ATIVACAO};
+      DORSEL_CODIGO_EAN, DORSEL_PRODUTO_DADOS_OPERADORA, DORSEL_VALOR_MINIMO_CARGA, DORSEL_CONSULTA_CARTAO,
+      DORSEL_DADOS_ATIVACAO, DORSEL_REDE_ATIVACAO, DORSEL_TAXA_ATIVACAO};
   struct List {
     std::set<unsigned> filled;
     unsigned items = 0;  // up to the last that has to be there

@@ -517,7 +517,8 @@ TEST_F(SettlementTest, ANewFolderRefusesTheWordOnASaleThatItNeverMade) {
   for (auto& name : shop.disk.Files(kFolder)) shop.disk.Take(kFolder + name);
   Restart();
   bool taken = Say(true, reference) == 1;
-  EXPECT_EQ(StateOf(0), taken ? "confirmed" : "open") << "the POS " << (taken ? "takes it for confirmed" : "asks a person");
+  EXPECT_EQ(StateOf(0), taken ? "confirmed" : "open")
+      << "the POS " << (taken ? "takes it for confirmed" : "asks a person");
 }
 
 // After an update that did not please, the technician puts back the copy of the folder that he made before it. The host

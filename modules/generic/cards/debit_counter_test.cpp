@@ -158,5 +158,6 @@ TEST(GenericDebit, APrepaidCardWithProducts) {
         32 held 0299||9000|<track 2>|<pin 1234>24|||DOC:12345678909|TCARTAO:1|ENTRYMD:1||LPERG:1116,789#1027,2#1028,1500;LPERG:1116,790#1027,1#1028,6000||
         answer 00 APROVADA
         CNF
-        confirm 32:1)"});
+        confirm 32:1)",
+      .spared = {"one more in the lists"}});  // more than "PRODQ:" go out unanswered
 }

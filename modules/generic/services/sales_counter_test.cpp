@@ -144,6 +144,7 @@ TEST(GenericFreight, IsSettledWithAChipCard) {
         597-000 =
         CNF
         confirm 240:1 |||DPCHIP:07040<chip 2>;)",
+      .spared = {"21:1 contradicts"},  // it fills a line of the POS that this service has emptied
       .then = [](const Seen& seen) {
         EXPECT_NE(seen.pinpad.find("chip1     inicia valor=90000 "), std::string::npos);
       }});

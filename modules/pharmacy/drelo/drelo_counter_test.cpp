@@ -193,4 +193,20 @@ TEST(Drelo, AHolderWhoIsRefusedLeavesTheMenuForAnotherOperation) {
         confirm 240:3)"});
 }
 
+const std::string kOneMedicine =
+    "DRELO 106-000=4 107-000=4711 300-000=1 515-001=11 216-001=41 169-001=A 140-001=12,34 138-001=9,00";
+TEST(Drelo, TwelvePiecesAreTwelveWhateverTheirDecimals) {
+  GoodDay(
+      {.request = kOneMedicine + " 191-001=12,00", .host = kTable, .steps = "clica Confirma", .expected = kLoad + R"(
+        240 held 185|||4||3||1|0000000000011|0000000041|A|0012|0001234|0000900|4711|9|||||||
+        answer 00 APROVADA
+        CNF
+        confirm 240:2)"});
+}
+TEST(Drelo, AMedicineWithoutItsQuantityIsNotSold) {  // the consultation names it in 534-001, a sale wants it in 191-001
+  GoodDay({.request = kOneMedicine + " 534-001=2",
+      .host = kTable,
+      .expected = kLoad + "answer FF Lista de produtos incorreta"});
+}
+
 }  // namespace

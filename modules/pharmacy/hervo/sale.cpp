@@ -116,12 +116,13 @@ class TFrmPreAut_Ven : public TFrmComReceita_Trn {
     return TFrmComReceita_Trn::ValidaDados();
   }
 
-  Corrigivel<> edCRF{pnDados, {.campo = DORSEL_CRM,
-                                  .rotulo = 1276,
-                                  .dica = 1275,
-                                  .maximo = 10,
-                                  .regra = {[](const std::string& crf) { return Numero(crf, 1) != 0 && crf.size() <= 10; }, 1286},
-                                  .zeros = 10}};
+  Corrigivel<> edCRF{
+      pnDados, {.campo = DORSEL_CRM,
+                   .rotulo = 1276,
+                   .dica = 1275,
+                   .maximo = 10,
+                   .regra = {[](const std::string& crf) { return Numero(crf, 1) != 0 && crf.size() <= 10; }, 1286},
+                   .zeros = 10}};
   Corrigivel<> edUF{pnDados, {.campo = DORSEL_UF,
                                  .rotulo = 1277,
                                  .dica = 1315,

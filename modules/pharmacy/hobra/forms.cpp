@@ -118,12 +118,7 @@ void TrataServicoA() {
 }
 void TrataCodigoEMedicamentos() {
   TrataServicoA();
-  auto medicamentos = TrataServico5();
-  if (medicamentos.empty() && !VerificaServico5String("PRODX:").empty()) {  // a broken list approves nothing
-    Limpa({KALVOR_SERVICO_D, KALVOR_SERVICO_RESPOSTA});
-    return void(PresetaRecusa(1593));
-  }
-  GravaDadosServico5(medicamentos);
+  GravaDadosServico5(TrataServico5());
 }
 void LimpaCamposDorsel() {
   Limpa({DORSEL_PRODUTO_VALOR_DEBITO, DORSEL_CODIGO_PAGAMENTO, DORSEL_INDICADOR_CONSULTA, DORSEL_TIPO_ENTRADA_CLIENTE,

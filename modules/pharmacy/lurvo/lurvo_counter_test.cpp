@@ -62,4 +62,9 @@ TEST(Lurvo, ACardSaleIsTurnedAway) {
       .expected = "21 ...\nanswer FF Finalizado pelo Operador"});
 }
 
+TEST(Lurvo, AMedicineWithoutItsQuantityIsNotSold) {  // the sister networks have it in 534-001
+  GoodDay({.request = "LURVO 106-000=2 107-000=AB12 550-000=88 108-000=1 515-001=7891 534-001=2",
+      .expected = "answer FF Lista de produtos incorreta"});
+}
+
 }  // namespace

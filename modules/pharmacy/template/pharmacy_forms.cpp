@@ -34,6 +34,11 @@ bool TFrmTrnFarmacia::CabeListaDoPos(int maximo, int minimo) {
   Caixa(motivo);
   return Encerra(motivo);
 }
+bool TFrmTrnFarmacia::TemQuantidades(unsigned campo, long long itens) {
+  for (unsigned i = 0; i < itens; ++i)
+    if (LeCampo(campo, i).find_first_of("123456789") == std::string::npos) return Encerra(1593);
+  return true;
+}
 bool TFrmTrnFarmacia::Retorna() {
   ModalResult = mrCancel;
   return false;
