@@ -2,6 +2,7 @@
 #include <algorithm>
 
 #include "common/zarod.h"
+#include "hostlink/definitions.h"
 #include "tests/counter/day.h"
 #include "tests/counter/rules.h"
 #include "tests/counter/shop.h"
@@ -65,6 +66,27 @@ static void AddParts(const Case& c, const Visit& good, std::vector<Day>& days) {
   }
 }
 
+// The reply to a question names every line of the request, and each with another value.
+static std::string Contradicted(const std::string& request, const std::string& message) {
+  std::string host;
+  for (auto& word : Split(request, " ")) {
+    unsigned item = 0;
+    auto field = word.find('=') == 7 && word.size() > 8 ? hostlink::FieldOfLine(word.substr(0, 7), item) : 0;
+    if (field == 0) continue;
+    word.back() = word.back() == '1' ? '2' : '1';
+    host += message + " field " + std::to_string(field) + " " + word.substr(8) + "\n";
+  }
+  return host;
+}
+static void AddContradictions(const Case& c, const Visit& good, std::vector<Day>& days) {
+  if (!good.Success()) return;
+  for (auto& message : good.messages) {
+    auto host = Contradicted(c.request, message.name);
+    if (message.held || message.afterAnswer || host.empty()) continue;
+    days.push_back({.name = message.name + " contradicts", .host = host, .heard = Day::kUnchanged});
+  }
+}
+
 static void AddPinpad(const Case& c, const Visit& good, std::vector<Day>& days) {
   constexpr auto kOfCustomer = " cartao senha campo confirma pergunta evento chip1 ", kOfChip = " chip1 chip2 ";
   constexpr struct {
@@ -122,6 +144,30 @@ static std::string WithGap(const std::string& request) {
   while (Contains(request, line(last + 1))) ++last;
   return last > 0 ? Replaced(request, line(last), line(last + 1)) : request;
 }
+// Behind the last item of the request's lists stands another, with a code of its own.
+static std::string WithOneMore(const std::string& request) {
+  auto line = [](int item) { return "-" + PreencherZerosEsquerda(std::to_string(item), 3) + "="; };
+  int last = 0;
+  while (Contains(request, line(last + 1))) ++last;
+  std::string more;
+  for (auto& word : Split(last > 0 ? request : "", " ")) {
+    if (!BeginsWithLineName(word) || !Contains(word, line(last))) continue;
+    auto code = word.back() == '9' ? '8' : char(word.back() + 1);
+    bool key = Contains("541 515 367", word.substr(0, 3)) && std::isdigit(std::uint8_t(word.back()));
+    more += " " + Replaced(key ? word.substr(0, word.size() - 1) + code : word, line(last), line(last + 1));
+  }
+  return Trim(request) + more;
+}
+// What only an answer can know. A POS that keeps one table of lines sends them along with its next request.
+static std::string WithLastResults(std::string request) {
+  request = Trim(request);
+  bool isBank = request.starts_with("CBN");  // there 243-000 is a tax without its interest
+  for (std::string result :
+      {"009-000=00", "030-000=APROVADA", "120-001=100", "121-001=PAGO", "243-000=5,00", "340-000=1", "345-000=1,00"})
+    if (!Contains(request, " " + result.substr(0, 8)) && !(isBank && result.starts_with("243")))
+      request += " " + result;
+  return request;
+}
 // A stripe in the place of a chip, or the other way round
 static std::string WithOtherCard(const std::string& script) {
   constexpr auto kStripe = " tipo=00";
@@ -134,6 +180,10 @@ static std::string WithOtherCard(const std::string& script) {
 static void AddTwins(const Case& c, const Visit& good, std::vector<Day>& days) {
   if (auto request = WithGap(c.request); request != c.request)
     days.push_back({.name = "gap in the lists", .request = request, .heard = Day::kSame});
+  if (auto request = WithOneMore(c.request); request != Trim(c.request))
+    days.push_back({.name = "one more in the lists", .request = request, .heard = Day::kServed});
+  if (!Contains(" CNF NCN CNFID NCNID ATV ", " " + c.request.substr(0, c.request.find(' ')) + " "))
+    days.push_back({.name = "last results", .request = WithLastResults(c.request), .heard = Day::kSame});
   bool read = std::ranges::any_of(good.operations, [](auto& operation) { return Contains(operation, "cartao:"); });
   if (!read || Contains(c.pinpad, "chip")) return;                 // one that is about the chip's word
   Day wantsPin{.name = "PIN wanted", .host = "21 field 10148 1"};  // a chip may ask for it by itself
@@ -148,6 +198,7 @@ std::vector<Day> BadDaysOf(const Case& c, const Visit& good) {
   std::vector<Day> days;
   AddHost(good, days);
   AddParts(c, good, days);
+  AddContradictions(c, good, days);
   if (good.Success() && !HoldsAny(good) && !Contains(c.request, "003-000="))
     days.push_back({.name = "with an amount", .request = Trim(c.request) + " 003-000=90,00", .heard = Day::kEither});
   AddPinpad(c, good, days);

@@ -20,8 +20,10 @@ struct Day {  // as it stands here, the good one
   bool onlyLooks = false;  // he does his steps as written, and then leaves whatever comes
   bool declines = false;   // what he was not asked on the good day
   bool part = false;       // the host approves no more: a success must tell just that
-  // kEither: there may be a second try. kSame: all must be as on the good day, or as on the twin
-  enum Heard { kFailure, kSuccess, kEither, kSame } heard = kFailure;
+  // kEither: there may be a second try. kServed: a success names no item of the POS's lists that no message has named.
+  // kSame: all must be as on the good day, or as on the twin, if anything is held. kUnchanged: all must be as on the
+  // good day
+  enum Heard { kFailure, kSuccess, kEither, kServed, kSame, kUnchanged } heard = kFailure;
   std::vector<Day> twin = {};
   std::optional<Trouble> trouble = {};  // the POS may hear anything then, if only the books agree
 

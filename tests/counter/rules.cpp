@@ -95,7 +95,8 @@ static void CompareBooks(const Case& c, const Day& day, const Visit& visit, Line
   auto part = Cents(visit, "243-000");
   bool ofHost = part == told || day.trouble || Contains(c.host + day.host, PreencherZerosEsquerda(part, 12));
   if (visit.Success() && !part.empty() && !ofHost)
-    faults.push_back("the POS is told that 243-000 = " + visit.Line("243-000") + " is paid, and the host has not said so");
+    faults.push_back(
+        "the POS is told that 243-000 = " + visit.Line("243-000") + " is paid, and the host has not said so");
   if (c.word.empty() && visit.Success()) return;
   int confirmed = 0;
   bool struck = false;  // a transaction that the case can do without on this day
@@ -162,6 +163,20 @@ void CompareTwins(const Visit& first, const Visit& visit, bool otherCard, Lines&
   got.resize(wanted.size());
   auto [is, should] = std::ranges::mismatch(got, wanted);
   if (is != got.end()) faults.push_back("it should be the same:\n    " + *should + "\nand is:\n    " + *is);
+}
+
+void CompareServed(const Visit& good, const Visit& visit, Lines& faults) {
+  if (!visit.Success()) return;
+  Lines messages;
+  for (auto& message : visit.messages) messages.push_back(RemoveFormato(message.text));
+  for (auto& line : Split(visit.answer)) {
+    auto name = line.substr(0, std::min<std::size_t>(line.size(), 7)), value = visit.Line(name);
+    bool key = Contains(" 541 515 367 ", " " + name.substr(0, 3) + " ");  // by these each item of its list is known
+    bool reason = !visit.Line("121" + name.substr(3)).empty();
+    if (!key || reason || name.ends_with("-001") || !good.Line(name).empty()) continue;
+    if (std::ranges::none_of(messages, [&](auto& text) { return Contains(text, RemoveFormato(value)); }))
+      faults.push_back("the POS hears that this is served, and no message has named it: " + line);
+  }
 }
 
 // ---- secrets

@@ -19,6 +19,10 @@ void ComparePart(const Visit&, Lines& faults);  // of the amount, which is all t
 // of the other kind that is the amount, and a PIN wherever the first one gives it.
 void CompareTwins(const Visit& first, const Visit&, bool otherCard, Lines& faults);
 
+// What the POS has listed behind the items of the good day is refused, comes back with a reason of its own, or has gone
+// to the host.
+void CompareServed(const Visit& good, const Visit&, Lines& faults);
+
 // The visit as an expected text, with those lines of its answers that `expected` names, and with the lines of
 // `expected` itself where they match
 Lines Told(const Visit&, const std::string& expected);

@@ -59,6 +59,7 @@ TEST(Counter, FindsOnABadDay) {
   ExpectFault(Sale("no way out"), "FrmVenda:1 given up", "no way out of FrmVenda");
   ExpectFault(Sale("second try"), "FrmVenda:1 left once", "56 held 2000|");
   ExpectFault(OfTwoBills("list to its gap"), "gap in the lists", "56 held 1000|77|<pin 1234>|2|");
+  ExpectFault(Sale("query's amount"), "240:1 contradicts", "56 held 1001|");
   ExpectFault(Sale("chip without PIN"), "other card", "56:1 held with a PIN");
   ExpectFault(AtTheTill("deaf"), "intermediate:1 declined", kSuccess);
   ExpectFault(AtTheTill("deaf"), "intermediate:1 unanswered", kSuccess);

@@ -68,6 +68,8 @@ struct TFrmMenu : TFrmMnu_Mod<TFrmMod> {
 static bool Consulta() {
   std::optional<HelperExchange> helper;
   if (!Has("query's 00")) helper.emplace(HelperExchange::kAsked);
+  KeepFields valor({DORSEL_VALOR_TOTAL}, KeepFields::kEmptied);
+  if (Has("query's amount")) Limpa({DORSEL_VALOR_TOTAL});
   return AutorizaTransacao(TrnConsulta, nullptr) == 0;
 }
 
