@@ -26,7 +26,9 @@ void EncerraPrograma() {
 static std::string Falha(int resultado) {
   if (resultado == 0) return "";
   if (resultado == -1) return Formata(Msg(191), {resultado});
-  if (resultado <= -1000 && resultado >= -1004) return Formata(Msg(215), {resultado});
+  constexpr int kOQueFazer = 2558;  // of -1000; those of -1001 to -1004 follow
+  if (resultado <= -1000 && resultado >= -1004)
+    return Formata(Msg(215), {resultado}) + "\n" + Msg(kOQueFazer - 1000 - resultado);
   if (resultado == -1005) return Msg(946);
   return resultado == -404 ? LeCampo(DORSEL_MENSAGEM_OPERADOR) : Msg(945);
 }

@@ -62,6 +62,12 @@ std::string Seal(const Key& key, std::string_view data) {
   explicit_bzero(clear.data(), clear.size());
   return block;
 }
+bool IsSealedWith(const Key& key, std::string_view block) {
+  if (block.size() < kSealSize) return false;
+  auto size = Number(Cipher(key, block.substr(0, kSealSize), MBEDTLS_DES_DECRYPT).substr(12)),
+       room = block.size() - kSealSize;
+  return size <= room && room - size <= 7;
+}
 std::optional<std::string> Open(const Key& key, std::string_view block) {
   if (block.size() < kSealSize || block.size() % 8 != 0) return {};
   auto clear = Cipher(key, block, MBEDTLS_DES_DECRYPT);

@@ -25,6 +25,7 @@ std::string RandomBytes(int size);  // throws std::runtime_error when the system
 // 8 random bytes, check value, length and data, enciphered; 16 to 23 bytes longer than the data, a multiple of 8.
 std::string Seal(const Key& key, std::string_view data);
 std::optional<std::string> Open(const Key& key, std::string_view block);  // nothing when a single bit is wrong
+bool IsSealedWith(const Key& key, std::string_view block);  // as its head tells, whatever became of the rest
 
 // ---- blocks of 8 bytes, each for itself, as sold PINs come
 std::string Encipher(const Key& key, std::string_view blocks);

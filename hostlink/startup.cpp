@@ -100,17 +100,19 @@ static bool KeysWork() {
     return Open(settings.fileKey, Seal(settings.fileKey, "x")) == "x" ? 0 : -1;
   }) == 0;
 }
-// With another key the journals would be put aside as damaged, and the host never hear of what they hold.
+// With another key the journals would be put aside as damaged, and the host never hear of what they hold. A damaged
+// file is none of another key: it is cut off, or opens at its head.
 static bool KeyIsOfThisShop() {
   return Border("KalvorInicializa", [] {
-    int there = 0, opened = 0;
+    bool other = false;
     for (auto* name : {"KalvorConf.bin", "_reimtkt.bin", "_reimtqt.bin"}) {
-      auto file = disk.Read(PathForWriting(name));
-      if (!file || file->size() < 2) continue;
-      ++there;
-      opened += Open(settings.fileKey, std::string_view(*file).substr(2, Number(file->substr(0, 2)))).has_value();
+      auto file = disk.Read(PathForWriting(name)).value_or("");
+      auto block = file.substr(std::min<std::size_t>(2, file.size()), Number(file.substr(0, 2)));
+      if (block.size() < kSmallestBlock || block.size() < Number(file.substr(0, 2))) continue;
+      if (IsSealedWith(settings.fileKey, block)) return 0;
+      other = true;
     }
-    return there < 2 || opened > 0 ? 0 : -1;
+    return other ? -1 : 0;
   }) == 0;
 }
 static bool FolderCanBeWritten() {

@@ -57,6 +57,31 @@ TEST_F(StartTest, TellsWhatIsMissing) {
   EXPECT_EQ(KalvorReInicializa(nullptr, 0), 0) << "the shop was configured after a start that failed";
 }
 
+// Half of "Kalvor.ini" was copied, or an update was built with another key.
+TEST_F(StartTest, AnotherKeyLeavesTheJournalsAlone) {
+  ASSERT_EQ(Start(), 0);
+  auto own = Get("Kalvor.ini"), journal = Get("KalvorConf.bin");
+  Put("Kalvor.ini", own + "[Chaves]\nArquivos=00112233445566AA\n");
+  EXPECT_EQ(Start(), -1003);
+  EXPECT_TRUE(Get("KalvorConf.bin") == journal);
+  Put("Kalvor.ini", own);
+  auto flipped = journal;
+  flipped[1000] ^= 1;
+  for (auto& damaged : {std::string(), journal.substr(0, 4096), std::string(journal.size(), '\0'), flipped}) {
+    Put("KalvorConf.bin", damaged);
+    EXPECT_EQ(Start(), 0) << "a damaged journal does not keep the shop from selling";
+    EXPECT_TRUE(Get("KalvorConf.bad") == damaged);
+  }
+}
+
+// Its files lie on its own machine, and that is the last one to be switched on.
+TEST_F(StartTest, TheOtherPosMayBeOff) {
+  Put("Cliente.ini", Get("Cliente.ini") + "leAux=/proc/off/Req\ngravaAux=/proc/off/Resp\n");
+  EXPECT_EQ(Start(), 0);
+  Ask("INF");
+  EXPECT_EQ(KalvorLeArquivo(nullptr), 12);
+}
+
 TEST_F(StartTest, TellsWhichOfItsOwnFilesIsDamaged) {
   for (auto file : {"small-client", "Kalvor.so", "Base.so", "Campos.def", "Pdv.def"})
     std::filesystem::copy(std::string(PROGRAM_FOLDER "/") + file, folder + file);

@@ -63,7 +63,7 @@ TEST_F(Startup, OnlyOneAtATime) {
 
 TEST_F(Startup, WhatCannotWorkEnds) {
   std::filesystem::remove(folder + "Campos.def");
-  Start("responde -1001 - Falha na carga das bibliotecas.");
+  Start("responde Campos.def falta ou está danificado");  // below "-1001 - Falha na carga das bibliotecas."
   EXPECT_EQ(End(), 0);
   EXPECT_TRUE(host.Received().empty());
 }
