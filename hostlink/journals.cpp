@@ -112,16 +112,19 @@ bool Unpack(const Key& key, std::string_view file, Decision& decision) {
 
 // ---- references
 
-std::string DigitsOf(const Slot& record) {
-  auto named = Bytes(record.counter, 4) + Bytes(record.bootMark, 4) + PackTransactions(record.transactions);
-  std::uint8_t hash[32];
-  mbedtls_sha256_ret(reinterpret_cast<const std::uint8_t*>(named.data()), named.size(), hash, 0);
-  return ToHex({reinterpret_cast<const char*>(hash), kDigits / 2});
-}
 static std::string Numbered(const char* before, int number, const char* behind = "") {
   char text[32];
   std::snprintf(text, sizeof text, "%s%02d%s", before, number, behind);
   return text;
+}
+std::string DigitsOf(const Slot& record) {
+  auto named = Bytes(record.counter, 4) + Bytes(record.bootMark, 4) + PackTransactions(record.transactions);
+  std::uint8_t hash[32];
+  mbedtls_sha256_ret(reinterpret_cast<const std::uint8_t*>(named.data()), named.size(), hash, 0);
+  char digits[kDigits + 1];
+  std::snprintf(digits, sizeof digits, "%08X%08X", unsigned(Number({reinterpret_cast<const char*>(hash), 4})),
+      unsigned(record.counter));
+  return digits;
 }
 std::string ReferenceOf(int slot, const std::string& digits) { return Numbered("", slot) + digits; }
 bool IsReference(const std::string& text) {
@@ -136,11 +139,24 @@ int SlotOf(const Ring& ring, const std::string& reference) {
   }
   return -1;
 }
+// It leaves when a later record takes its slot. One that another folder has made, or this one since the copy was made
+// that now stands in its place, counts as far as the record there or further. Earlier versions gave no counter but 8
+// digits by chance: those are behind it as good as always.
+bool HasLeft(const Ring& ring, const std::string& reference) {
+  constexpr std::uint32_t kFurther = 1'000'000;  // than any shop gets
+  if (!IsReference(reference) || ring.counter <= kSlots) return false;
+  auto slot = std::stoul(reference.substr(0, 2)), counter = std::stoul(reference.substr(2 + kDigits / 2), nullptr, 16);
+  return std::uint32_t(counter) - ring.slots[slot].counter >= kFurther;
+}
 std::uint32_t TimeOf(const Ring& ring) {
   return std::max(std::uint32_t(std::time(nullptr)), std::ranges::max(ring.slots, {}, &Slot::time).time);
 }
 
 // ---- files
+
+// A start takes the time for its first number, unless the file says that they are further. A copy of the folder that is
+// put back must begin behind all those that the host has seen since, so they never run far ahead of the clock.
+static constexpr std::uint32_t kAhead = 10;
 
 template <class T>
 void Journals::Read(File<T>& file, std::vector<std::string>& damaged) {
@@ -182,7 +198,6 @@ const Decision* Journals::DecisionOnRecord(int slot) const {
 bool Journals::HasLostDecision(int slot) const {
   return disk_.Read(folder_ + Numbered("_fectran", slot, ".bad")).has_value();
 }
-bool Journals::HasLostRing() const { return disk_.Read(folder_ + "KalvorConf.bad").has_value(); }
 void Journals::ForgetLostDecision(int slot) {
   if (HasLostDecision(slot)) disk_.Delete(folder_ + Numbered("_fectran", slot, ".bad"));
 }
@@ -231,7 +246,10 @@ void Journals::Drop(File<T>& file, Outcome outcome) {
   if (outcome == Outcome::Refused) PutAside(file.name, ".rej");
   WriteDoubtful();
 }
-void Journals::Set(Ring ring) { Change(ring_, std::move(ring)); }
+void Journals::Set(Ring ring) {
+  ring.number = std::max(ring.number, number_ + kAhead);  // costs nothing here
+  Change(ring_, std::move(ring));
+}
 void Journals::SetUndo(int address, Undo undo) { Change(undos_[std::size_t(address)], std::move(undo)); }
 void Journals::SetDecision(int slot, Decision decision) { Change(decisions_[std::size_t(slot)], std::move(decision)); }
 void Journals::DropUndo(int address, Outcome outcome) { Drop(undos_[std::size_t(address)], outcome); }
@@ -251,11 +269,7 @@ void Journals::WriteDoubtful() {
 }
 
 std::uint32_t Journals::NextNumber() {
-  if (number_ >= ring().number) {
-    auto ring = this->ring();
-    ring.number = number_ + 10;  // each start jumps so far ahead of the clock, and a copy of the folder with it
-    Set(ring);
-  }
+  if (number_ >= ring().number) Set(ring());
   return number_++;
 }
 

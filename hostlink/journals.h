@@ -51,10 +51,11 @@ struct Ring {
   std::uint32_t counter = 0;  // of records
   std::array<Slot, kSlots> slots;
 };
-std::string DigitsOf(const Slot& record);                      // 16, from its counter, boot mark and transactions
+std::string DigitsOf(const Slot& record);                      // 16: 8 of its boot mark and transactions, its counter
 std::string ReferenceOf(int slot, const std::string& digits);  // what the POS gives back with its word
 bool IsReference(const std::string& text);                     // of a record now or long ago
 int SlotOf(const Ring& ring, const std::string& reference);    // -1: not in the ring
+bool HasLeft(const Ring& ring, const std::string& reference);  // of those: was in it. Another folder's never was
 std::uint32_t TimeOf(const Ring& ring);  // for its next record. Never before the last one's: a clock may be set back
 
 struct Decision {  // to be carried out, whatever happens
@@ -90,7 +91,6 @@ class Journals {
   const Decision* DecisionOnRecord(int slot) const;
   // A damaged decision on it was put aside, and nobody knows any more which one it was.
   bool HasLostDecision(int slot) const;
-  bool HasLostRing() const;                           // nobody knows any more which sales were open
   void ForgetLostDecision(int slot);                  // the next record has nothing to do with it
   bool Covers(const Transaction& transaction) const;  // it stands in a record or in a decision
 

@@ -16,6 +16,10 @@ be lost, its reply may be lost, or it may reach the host long after the client h
 step on the way to an approved answer, a decision or the return of an unread answer: what was refused may be visible
 all the same.
 
+Once in a run a technician may do something to the program's folder: start it with another key, set up a new one in its
+place, or put back an older copy. He copies or leaves it when nothing is owed to the host, and copies it when the POS has
+had its say. Of a sale that the folder in place never made, nothing is asked but that the POS hears no "done".
+
 What must hold whenever everything is at rest: a transaction whose CNF was acknowledged is confirmed; one whose
 NCN was acknowledged is undone; one that the POS has read as approved, or whose answer still lies there for it, is
 approved; after a power cut it stays approved, since the POS may have read it; any other is undone or unknown to
@@ -24,7 +28,7 @@ not hold. And rest can be reached again from every state without a further fault
 
 Bounds: one or two sales, at most two kills, two power cuts, two network faults and two refusals of the disk in one
 run, a ring of one to three slots. The POS takes an answer in one step, by deleting it. Of two POS only one has a
-request lying there at a time.
+request lying there at a time. It says its word on a sale of another folder before this one has filled its ring again.
 """
 import sys, time
 from collections import deque
@@ -32,8 +36,8 @@ from itertools import product
 
 # state: client step, undo journal, ring, decision journals, answer directories of the first and the second POS
 #        (temporary, final), request file, POS (phase, word) per request, host state per transaction, late messages,
-#        faults left, published, boot
-CLIENT, UNDO, RING, DECISIONS, ANSWERS, ANSWERS_2, REQUEST, POS, BOOKS, LATE, LEFT, PUBLISHED, BOOT = range(13)
+#        faults left, published, boot, what became of the program's folder, the reference of each request
+CLIENT, UNDO, RING, DECISIONS, ANSWERS, ANSWERS_2, REQUEST, POS, BOOKS, LATE, LEFT, PUBLISHED, BOOT, FOLDER, NAMES = range(15)
 WAIT, TOLD, REFUSED, GONE = 1, 2, 3, 4                     # POS phase of a request
 CNF, NCN, CNF_OK, NCN_OK, NOTHING, DENIED = 1, 2, 3, 4, 5, 6   # POS word on a request
 HOST = ('unknown', 'approved and open', 'confirmed', 'undone')
@@ -50,12 +54,15 @@ def write(f, v): return f if v == f[0] else (v, tuple(sorted(set(f[1]) | {f[0]},
 def sync(f): return (f[0], ())
 
 FORGETFUL = BOOKS_ADVICE = False                           # a sabotaged host
+OLD_COPY = False                                           # it may owe what was settled since: the host refuses that
+NUMBERS_MEET = False                                       # of such a copy, with those that were used since
 
 def host(h, m):
     """Effect of one message. An undo is remembered even for a transaction the host has never seen."""
     kind, r, k = m
     x = h[r][k]
-    if kind == 'sale': y, ok = (1, True) if x < 2 else (x, False)
+    if OLD_COPY and (kind, x) in (('undo', 2), ('confirm', 0), ('confirm', 3)): return h, True
+    if kind == 'sale': y, ok = (x or 1, True) if x < 3 else (x, False)   # a number that comes again gets the same reply
     elif kind == 'undo':
         if x == 2: raise Violation('the host gets an undo for the confirmed transaction %d.%d' % (r, k))
         y, ok = 0 if FORGETFUL and x == 0 else 3, True
@@ -65,9 +72,17 @@ def host(h, m):
         y, ok = 2, True
     return at(h, r, at(h[r], k, y)), ok
 
+def numbered(s, m):
+    """The host knows a transaction by its number."""
+    kind, r, k = m
+    if NUMBERS_MEET and len(s[FOLDER]) == 2:
+        first, end = s[FOLDER]; old = first + r - end
+        if first <= old < end and s[BOOKS][old][k]: r = old
+    return kind, r, k
+
 def exchange(s, m):
     """Every fate of one message: (text, state, reply); reply None = the client hears nothing."""
-    h, ok = host(s[BOOKS], m)
+    m = numbered(s, m); h, ok = host(s[BOOKS], m)
     yield '', put(s, BOOKS, h), ok
     if m[0] == 'sale': yield ', refused', s, False
     kill, power, net, disk = s[LEFT]
@@ -87,6 +102,11 @@ def find(s, r, states, tx=None):
     return next((i for i, x in enumerate(s[RING][0]) if x and x[0] == r and x[1] in states and tx in (None, x[2][0])), -1)
 
 def answers(r, c): return ANSWERS_2 if r in c['second'] else ANSWERS    # of the POS that has made request r
+def counter(s, c): return 1 + max((x[4] for x in s[RING][0] if x), default=-1) if c['folder'] else 0   # of the next record
+def has_left(s, c, r):                                     # what is not in the ring: a later record has taken its place
+    if not c['folder']: return True
+    (i, n), bad = s[NAMES][r], c['sabotage']; x = s[RING][0][i]; full = counter(s, c) > len(s[RING][0])
+    return 'any unknown word counts as confirmed' in bad or full and ('a ring that was full vouches for every word' in bad or x is not None and x[4] > n)
 def ring(s, i, x): return write(s[RING], at(s[RING][0], i, x))
 def decide(s, i, x): return write(s[DECISIONS], at(s[DECISIONS][0], i, x))
 
@@ -163,7 +183,7 @@ def client(s, c):
     elif pc == 'keep':                                     # answer mode "0": approved, no answer yet
         r, k = a; i = slot(s)
         if i < 0: yield 'no slot', put(s, *go('undo', ('fail', r)))
-        else: yield 'record stored as kept', put(s, RING, ring(s, i, (r, 'kept', ((r, k),), s[BOOT])), *go('keep2', r, k))
+        else: yield 'record stored as kept', put(s, RING, ring(s, i, (r, 'kept', ((r, k),), s[BOOT], counter(s, c))), *go('keep2', r, k))
     elif pc == 'keep2':
         n = ('sale', a[0], a[1] + 1)                       # what is replaced or given up is undone, as well as it can be
         drop = c['replaced'] or a[1] == c['given_up']
@@ -203,10 +223,10 @@ def client(s, c):
     elif pc == 'record':
         r = a[0]; txs = tuple((r, k) for k in range(c['replaced'], c['requests'][r]) if k != c['given_up'] or 'answer covers what was given up' in bad)
         old = tuple(None if x and x[1] == 'kept' and x[2][0] in txs else x for x in s[RING][0])
-        i = slot(put(s, RING, (old, ()))); x = (r, 'told', txs, s[BOOT])
+        i = slot(put(s, RING, (old, ()))); x = (r, 'told', txs, s[BOOT], counter(s, c))
         new = write(s[RING], at(old, i, x))
         yield from refused(s, RING, new, 'mend', s[RING][0], r)
-        yield 'record stored in the ring', put(s, RING, new, *go('record2', r))
+        yield 'record stored in the ring', put(s, RING, new, NAMES, at(s[NAMES], r, c['folder'] and (i, x[4])), *go('record2', r))
     elif pc == 'mend':                                     # the ring as it was, before anything is sent or answered
         if 'undo while the ring is in doubt' in bad: yield 'ring NOT mended', put(s, *go('undo', ('fail', a[1]))); return
         new = write(s[RING], a[0])
@@ -243,7 +263,7 @@ def client(s, c):
         if i >= 0:
             f, x = s[DECISIONS][0][i], s[RING][0][i]
             had = f[0] if f else {'told': 0, 'confirmed': CNF, 'undone': NCN}[x[1]]
-        else: had = CNF                                    # gone from the ring: it was confirmed, or settled long ago
+        else: had = CNF if has_left(s, c, r) else DENIED    # gone from the ring: it was confirmed, or settled long ago
         ack = put(s, POS, at(s[POS], r, (TOLD, op + 2)), *go('idle'))
         if had == 0 and 'status before the decision journal' in bad: yield 'STATUS FILE WRITTEN', put(ack, *go('word', op, i))
         elif had == 0: yield 'decision journal written', put(s, DECISIONS, decide(s, i, (op, x[2])), *go('word2', op, i, r))
@@ -276,25 +296,28 @@ def client(s, c):
     elif pc == 'deliver4': yield 'deletion synced', put(s, DECISIONS, sync(s[DECISIONS]), CLIENT, a[0])
 
     # ---- start-up
+    elif pc == 'shut': yield 'the key is put right', put(s, *go('start'))
     elif pc == 'start':
-        if 'no sync at start-up' in bad: yield 'start-up', put(s, *go('start2'))
-        else: yield 'start-up: every file synced before it is read', put(s, UNDO, sync(s[UNDO]), RING, sync(s[RING]), DECISIONS, sync(s[DECISIONS]), ANSWERS, sync(s[ANSWERS]), ANSWERS_2, sync(s[ANSWERS_2]), *go('start2'))
+        if 'no sync at start-up' in bad: yield 'start-up', put(s, *go('start2', ANSWERS))
+        else: yield 'start-up: every file synced before it is read', put(s, UNDO, sync(s[UNDO]), RING, sync(s[RING]), DECISIONS, sync(s[DECISIONS]), *go('start1', ANSWERS))
+    elif pc == 'start1': yield 'answer directory synced', put(s, a[0], sync(s[a[0]]), *go('start2', a[0]))
     elif pc == 'start2':
-        d = ANSWERS if s[ANSWERS][0][0] else ANSWERS_2; tmp, final = s[d][0]
+        d = a[0]; tmp, final = s[d][0]
         i = find(s, tmp[0], ('told',)) if tmp and tmp[1] == 'approved' else -1
         if i >= 0 and s[DECISIONS][0][i] is None:
             x = s[RING][0][i]
             if x[3] == s[BOOT] or 'temporary answer always means undo' in bad:
-                if 'temporary answer deleted before the ring' in bad: yield 'temporary answer deleted', put(s, d, sync((None, final) and ((None, final), ())), *go('start4', i))
-                else: yield 'never renamed: record turned to "kept"', put(s, RING, ring(s, i, (x[0], 'kept') + x[2:]), PUBLISHED, at(s[PUBLISHED], x[0], 0), *go('start3'))
-            else: yield 'power was cut: answer moved into place', put(s, d, write(s[d], (None, tmp)), PUBLISHED, at(s[PUBLISHED], tmp[0], 2), *go('start3'))
-        elif tmp: yield 'stale temporary answer deleted', put(s, d, write(s[d], (None, final)), *go('start3'))
+                if 'temporary answer deleted before the ring' in bad: yield 'temporary answer deleted', put(s, d, sync((None, final) and ((None, final), ())), *go('start4', i, d))
+                else: yield 'never renamed: record turned to "kept"', put(s, RING, ring(s, i, (x[0], 'kept') + x[2:]), PUBLISHED, at(s[PUBLISHED], x[0], 0), *go('start3', d))
+            else: yield 'power was cut: answer moved into place', put(s, d, write(s[d], (None, tmp)), PUBLISHED, at(s[PUBLISHED], tmp[0], 2), *go('start3', d))
+        elif tmp: yield 'stale temporary answer deleted', put(s, d, write(s[d], (None, final)), *go('start3', d))
+        elif d == ANSWERS and c['second']: yield 'first directory done', put(s, *go('start1', ANSWERS_2))
         elif s[UNDO][0] and (any(x and s[UNDO][0] in x[2] for x in s[RING][0]) or any(f and s[UNDO][0] in f[1] for f in s[DECISIONS][0])):
-            yield 'undo journal covered by a record: deleted', put(s, UNDO, write(s[UNDO], None), *go('start3'))
+            yield 'undo journal covered by a record: deleted', put(s, UNDO, write(s[UNDO], None), *go('start3', d))
         else: yield 'start-up done', put(s, *go('idle'))
-    elif pc == 'start3': yield 'synced', put(s, UNDO, sync(s[UNDO]), RING, sync(s[RING]), ANSWERS, sync(s[ANSWERS]), ANSWERS_2, sync(s[ANSWERS_2]), *go('start2'))
+    elif pc == 'start3': yield 'synced', put(s, UNDO, sync(s[UNDO]), RING, sync(s[RING]), a[0], sync(s[a[0]]), *go('start2', a[0]))
     elif pc == 'start4':
-        x = s[RING][0][a[0]]; yield 'record turned to "kept"', put(s, RING, ring(s, a[0], (x[0], 'kept') + x[2:]), *go('start3'))
+        x = s[RING][0][a[0]]; yield 'record turned to "kept"', put(s, RING, ring(s, a[0], (x[0], 'kept') + x[2:]), *go('start3', a[1]))
 
 def pos(s, c):
     for r, (phase, word) in enumerate(s[POS]):
@@ -321,6 +344,19 @@ def pos(s, c):
 def late(s, c):
     for m in s[LATE]: yield 'delayed %s of %d.%d reaches the host' % m, put(s, BOOKS, host(s[BOOKS], m)[0], LATE, s[LATE] - {m})
 
+def technician(s, c):
+    """What he does with the program's folder, once. He leaves a folder only when nothing is owed to the host."""
+    none = ((None,) * len(s[RING][0]), ()); new = UNDO, (None, ()), RING, none, DECISIONS, none
+    made = sum(p > 0 for p, w in s[POS]); start = CLIENT, ('start',)
+    if not s[FOLDER] and c['folder'] == 'another key':
+        if 'journals of another key put aside' in c['sabotage']: yield '*** ANOTHER KEY, the journals put aside', put(s, *new, *start, FOLDER, (0, 0))
+        else: yield '*** ANOTHER KEY, which opens nothing: the start ends', put(s, CLIENT, ('shut',), FOLDER, (0, 0))
+    elif not at_rest(s): return
+    elif not s[FOLDER] and c['folder'] == 'a new one': yield '*** A NEW FOLDER', put(s, *new, *start, FOLDER, (0, made))
+    elif not s[FOLDER] and c['folder'] == 'an older copy':
+        if made and not any(x and x[1] == 'told' for x in s[RING][0]): yield 'the folder is copied', put(s, FOLDER, (made, s[RING][0], ()))
+    elif len(s[FOLDER]) == 3: yield '*** THE COPY IS PUT BACK', put(s, RING, (s[FOLDER][1], ()), *start, FOLDER, (s[FOLDER][0], made))
+
 def faults(s, c):
     kill, power, net, disk = s[LEFT]
     if kill and s[CLIENT] != ('start',): yield '*** PROCESS KILLED', put(s, CLIENT, ('start',), LEFT, (kill - 1, power, net, disk))
@@ -334,7 +370,9 @@ def at_rest(s):
     return s[CLIENT] == ('idle',) and not (s[REQUEST] or s[UNDO][0] or s[LATE] or any(s[DECISIONS][0]) or any(x and x[1] == 'kept' for x in s[RING][0]))
 
 def agree(s, c):
+    first, end = s[FOLDER] if len(s[FOLDER]) == 2 else (0, 0)
     for r, (phase, word) in enumerate(s[POS]):
+        if first <= r < end and word not in (CNF_OK, NCN_OK): continue   # this folder never made it, and must not vouch for it
         for k, h in enumerate(s[BOOKS][r]):
             full = {2} if c['full'] else set()             # a full ring confirms the oldest record that was told
             if k < c['replaced'] or k == c['given_up']: want, why = {0, 3}, 'it was replaced or given up'
@@ -350,12 +388,14 @@ def agree(s, c):
             else: want, why = {0, 3}, 'the POS never read "approved"'
             if h not in want: return '%s, but transaction %d.%d is %s at the host' % (why, r, k, HOST[h])
 
-def explore(requests=(1,), second=(), slots=2, faults_=(1, 1, 1), full=0, again=0, now=0, replaced=0, given_up=None, chip=0, insists=0, sabotage='', live=False):
-    c = dict(second=second, replaced=replaced, given_up=given_up, requests=requests, full=full, again=again, now=now, chip=chip, insists=insists, sabotage=(sabotage,))
-    global FORGETFUL, BOOKS_ADVICE; FORGETFUL = sabotage == 'host forgets an undo of an unknown transaction'
+def explore(requests=(1,), second=(), slots=2, faults_=(1, 1, 1), full=0, again=0, now=0, replaced=0, given_up=None, chip=0, insists=0, folder='', sabotage='', live=False):
+    c = dict(folder=folder, second=second, replaced=replaced, given_up=given_up, requests=requests, full=full, again=again, now=now, chip=chip, insists=insists, sabotage=(sabotage,))
+    global FORGETFUL, BOOKS_ADVICE, OLD_COPY, NUMBERS_MEET; OLD_COPY = folder == 'an older copy'
+    NUMBERS_MEET = sabotage == 'numbers run ahead of the clock'
+    FORGETFUL = sabotage == 'host forgets an undo of an unknown transaction'
     BOOKS_ADVICE = sabotage == 'host books the advice of a refused sale'
     n = len(requests); none = (None,) * slots
-    s0 = (('idle',), (None, ()), (none, ()), (none, ()), ((None, None), ()), ((None, None), ()), None, ((0, 0),) * n, tuple((0,) * k for k in requests), frozenset(), (faults_ + (0,))[:4], (0,) * n, 0)
+    s0 = (('idle',), (None, ()), (none, ()), (none, ()), ((None, None), ()), ((None, None), ()), None, ((0, 0),) * n, tuple((0,) * k for k in requests), frozenset(), (faults_ + (0,))[:4], (0,) * n, 0, (), ('',) * n)
     seen, todo, rest, back = {s0: None}, deque([s0]), [], {}
     def trace(s, why):
         steps = [why]
@@ -367,10 +407,10 @@ def explore(requests=(1,), second=(), slots=2, faults_=(1, 1, 1), full=0, again=
             if at_rest(s):
                 rest.append(s); e = agree(s, c)
                 if e: raise Violation(e)
-            for f in (client, pos, late, faults):
+            for f in (client, pos, late, faults, technician):
                 for t, z in f(s, c):
-                    moves += f is not faults
-                    if live and f is not faults: back.setdefault(z, []).append(s)
+                    moves += f not in (faults, technician)
+                    if live and f not in (faults, technician): back.setdefault(z, []).append(s)
                     if z not in seen: seen[z] = (s, t); todo.append(z)
             if not moves and not at_rest(s): raise Violation('nothing can move, and work is left')
         except Violation as e: return len(seen), len(rest), trace(s, 'VIOLATION: %s' % e)
@@ -401,6 +441,9 @@ SCENARIOS = [                                              # faults: kills, powe
     ('two sales with a ring of one slot', dict(requests=(1, 1), slots=1, faults_=(1, 1, 0), full=1, live=True)),
     ('two POS, one sale each', dict(requests=(1, 1), second=(1,), faults_=(1, 1, 0))),
     ('two POS with a ring of one slot', dict(requests=(1, 1), second=(1,), slots=1, faults_=(1, 1, 0, 1), full=1, live=True)),
+    ('one sale, and a start with another key', dict(faults_=(1, 1, 1), folder='another key', live=True)),
+    ('a new folder, then another sale', dict(requests=(1, 1), slots=1, faults_=(1, 0, 1), full=1, folder='a new one', live=True)),
+    ('three sales, and an older copy of the folder', dict(requests=(1, 1, 1), slots=1, faults_=(0, 0, 0), full=1, folder='an older copy', live=True)),
 ]
 SABOTAGE = [
     ('undo journal deleted before the ring', {}),
@@ -421,6 +464,10 @@ SABOTAGE = [
     ('answer taken back after a power cut', dict(requests=(1, 1))),
     ('undo while the ring is in doubt', dict(faults_=(1, 1, 1, 2))),
     ('withdrawn answer deleted before the ring', dict(faults_=(1, 1, 1, 2))),
+    ('journals of another key put aside', dict(folder='another key')),
+    ('any unknown word counts as confirmed', dict(folder='a new one')),
+    ('a ring that was full vouches for every word', dict(requests=(1, 1, 1), slots=1, faults_=(0, 0, 0), full=1, folder='an older copy')),
+    ('numbers run ahead of the clock', dict(requests=(1, 1, 1), faults_=(0, 0, 0), full=1, folder='an older copy')),
 ]
 
 def main():

@@ -38,7 +38,6 @@ int Settlement::Guarded(int failure, Work work) {
 void Settlement::ResolveDoubts() {
   journals_.WriteDoubtful();
   if (unread_) Withdraw();
-  if (!unsorted_.empty()) SortAnswers();
 }
 
 std::uint32_t Settlement::NextNumber() {
@@ -259,7 +258,9 @@ int Settlement::ApproveSales(const std::string& file, const Text& text, std::str
     if (sale.slot == Sale::kOpen) {
       transactions.push_back(journals_.undo(sale.address)->transaction);
     } else {
-      auto kept = std::exchange(ring.slots[std::size_t(sale.slot)], {});
+      auto& record = ring.slots[std::size_t(sale.slot)];
+      auto kept = std::exchange(record, {});
+      record.counter = kept.counter;  // for HasLeft: whatever was here before has left
       transactions.insert(transactions.end(), kept.transactions.begin(), kept.transactions.end());
     }
   }
@@ -432,10 +433,7 @@ int Settlement::Word(bool confirm, const std::string& references, const std::fun
       if (slot < 0 && !IsReference(reference)) {        // cut off, or a number of the POS's own: no sale has it
         accepted = false;
         surroundings_.Audit('3', "no reference: the POS's word is refused");
-      } else if (slot < 0 && journals_.HasLostRing()) {  // the host may still wait for it, and nobody can tell it
-        accepted = false;
-        surroundings_.Audit('4', reference + " was lost with its journal: the POS's word is refused");
-      } else if (slot < 0 && journals_.ring().counter <= kSlots) {  // nothing has ever left this ring
+      } else if (slot < 0 && !HasLeft(journals_.ring(), reference)) {  // the host may still wait for it
         accepted = false;
         surroundings_.Audit('4', reference + " is no sale of this folder: the POS's word is refused");
       } else if (!before) {
@@ -483,7 +481,7 @@ bool Settlement::OfThisBoot(int slot) const {
 }
 
 bool Settlement::TakeBack(const std::string& file) {
-  return Guarded(kNoAnswer, [&] { return ClearPlace(file), 0; }) == 0;
+  return Guarded(kNoAnswer, [&] { return SortAnswers(), ClearPlace(file), 0; }) == 0;
 }
 // Also before each answer: it must not take the place of one that says "approved" and was never read.
 void Settlement::ClearPlace(const std::string& file) {
@@ -531,7 +529,7 @@ bool Settlement::Start(const SettlementOptions& options) {
     for (auto& name : journals_.Load(options_.folder, options_.key))  // B1
       surroundings_.Audit('4', name + " cannot be read and is put aside");
     unsorted_ = options_.answers;
-    SortAnswers();
+    SortAnswers();                                          // B2, B3
     for (int address = 0; address < kAddresses; ++address)  // B4
       if (journals_.undo(address) && journals_.Covers(journals_.undo(address)->transaction))
         journals_.DropUndo(address);
@@ -541,17 +539,16 @@ bool Settlement::Start(const SettlementOptions& options) {
   }
   return started_;
 }
+// The second POS may be switched off, with its folders. The first one sells meanwhile.
 void Settlement::SortAnswers() {
   std::erase_if(unsorted_, [&](auto& answer) {
     try {
-      disk_.SyncFolder(FolderOf(answer));
+      return SortTemporaryAnswers(answer), true;
     } catch (const std::system_error& fault) {
       if (answer == options_.answers[0]) throw;
       if (!started_) Report(fault);
       return false;
     }
-    SortTemporaryAnswers(answer);
-    return true;
   });
 }
 void Settlement::AddAnswers(const std::vector<std::string>& answers, bool posDeletesAnswers) {
@@ -562,6 +559,7 @@ void Settlement::AddAnswers(const std::vector<std::string>& answers, bool posDel
 // What a crash has left on the way to the POS
 void Settlement::SortTemporaryAnswers(const std::string& answer) {
   auto folder = FolderOf(answer);
+  disk_.SyncFolder(folder);
   for (auto& name : disk_.Files(folder)) {
     auto temporary = folder + name;
     int number = kSlots;
@@ -603,7 +601,7 @@ void Settlement::DeliverOwed() {
 }
 void Settlement::IdleStep() {
   if (surroundings_.Time() < idleAgain_) return;
-  int result = Guarded(kNotKept, [&] { return delivery_.Step(Owed()), 0; });
+  int result = Guarded(kNotKept, [&] { return SortAnswers(), delivery_.Step(Owed()), 0; });
   if (result == kNotKept) idleAgain_ = surroundings_.Time() + std::chrono::minutes(1);  // the disk refuses
 }
 

@@ -181,8 +181,8 @@ class Settlement {
   int UndecidedSlot(const std::string& answer) const;
   int UnreadSlot(const std::string& answer) const;
   bool OfThisBoot(int slot) const;
-  void SortTemporaryAnswers(const std::string& answer);
   void SortAnswers();
+  void SortTemporaryAnswers(const std::string& answer);
 
   Disk& disk_;
   Surroundings& surroundings_;
@@ -199,7 +199,7 @@ class Settlement {
   int parts_ = 0;                        // begun by this request
   std::vector<std::string> references_;  // of records that this request has made
   std::optional<Unread> unread_;
-  std::vector<std::string> unsorted_;  // answers of a POS that is switched off, with its folders
+  std::vector<std::string> unsorted_;  // answers in whose folders a crash may have left something
   Surroundings::Clock::time_point idleAgain_{};
   std::array<std::string, kSlots> droppedReceipts_;  // the digits of their records
 };

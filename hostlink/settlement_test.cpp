@@ -511,25 +511,58 @@ TEST_F(SettlementTest, WordIsFinal) {
   EXPECT_EQ(Say(true, "07ABCDEF0123456789"), 1) << "what has left the ring was confirmed";
   EXPECT_EQ(Say(false, "07ABCDEF0123456789"), 0);
 }
-// The till was set up anew, in a folder of its own, while its POS still had a word to say.
-TEST_F(SettlementTest, ANewFolderRefusesTheWordOnASaleThatItNeverMade) {
-  auto reference = Told();
-  for (auto& name : shop.disk.Files(kFolder)) shop.disk.Take(kFolder + name);
-  Restart();
-  bool taken = Say(true, reference) == 1;
-  EXPECT_EQ(StateOf(0), taken ? "confirmed" : "open")
-      << "the POS " << (taken ? "takes it for confirmed" : "asks a person");
+// The POS still has its word to say when a technician sets the till up in a new folder, goes back to a copy, or finds
+// the journal damaged. As "done" nobody would ever tell the host.
+TEST_F(SettlementTest, AFolderDoesNotVouchForASaleThatItNeverMade) {
+  const auto file = kFolder + "KalvorConf.bin";
+  for (std::string found : {"new", "damaged", "old"}) {
+    for (int i = 0; found == "old" && i <= kSlots; ++i) Say(true, Told());
+    auto copy = shop.disk.Read(file).value_or("");
+    auto reference = Told();
+    auto sale = shop.sold.size() - 1;
+    if (found == "new")
+      shop.disk.Take(file);
+    else
+      Store(shop.disk, file, found == "old" ? copy : found);
+    Restart();
+    for (int i = 0; i < 200; ++i) shop.client->settlement.NextNumber();  // as if this took as long as it does in a shop
+    EXPECT_EQ(Say(true, reference), 0) << found;
+    EXPECT_NE(Told(), "");
+    EXPECT_EQ(Say(true, reference), 0) << found << ", and another sale has its place";
+    EXPECT_EQ(StateOf(sale), "open");
+  }
 }
 
-// After an update that did not please, the technician puts back the copy of the folder that he made before it. The host
-// books no second sale under the same number, and answers what it said to the first one.
+// The host books no second sale under the same number, and answers what it said to the first one. So a copy of the
+// folder that is put back must begin behind all that were used since.
 TEST_F(SettlementTest, NumbersDoNotRunAheadOfTheClock) {
   std::uint32_t number = 0;
   for (int starts = 0; starts < 3; ++starts) {
     Restart();
     number = shop.client->settlement.NextNumber();
   }
-  EXPECT_LT(number, std::time(nullptr) + 60) << "a copy of a minute ago would use it again";
+  EXPECT_LT(number, std::time(nullptr) + 60);
+}
+
+// The client was killed before an answer had its name, and is started again while that POS is off with its folders.
+TEST_F(SettlementTest, TheFirstPosSellsWhileTheSecondOneIsOff) {
+  auto& client = *shop.client;
+  client.NewRequest();
+  client.Sell();
+  auto text = [](auto& reference) { return "027-000 = " + reference + "\r\n"; };
+  EXPECT_EQ(client.settlement.Approve(kOtherAnswer, text, client.reference), 0);
+  shop.disk.Rename(kOtherAnswer, kOtherAnswer + ".~00");
+  shop.disk.refusesFrom = 1;
+  shop.disk.refusesTo = 1 << 30;
+  shop.disk.refusesIn = FolderOf(kOtherAnswer);
+  Restart();
+  EXPECT_TRUE(shop.client->started);
+  EXPECT_NE(Told(), "");
+  Idle(10);
+  EXPECT_EQ(StateOf(0), "open");
+  shop.disk.refusesFrom = 0;
+  Idle(10);
+  EXPECT_EQ(StateOf(0) + StateOf(1), "undoneopen");
 }
 
 // A column too narrow for the reference, or a number of the POS's own: as "done" the POS would never notice it.
