@@ -42,9 +42,12 @@ bool InicializaComunicacaoHost(int modo, bool reinicializa) {
   }();
   // Only a host link that has started delivers what is owed. One that has not would never take a request, and a second
   // program must leave alone what the first one owes.
-  bool serve = resultado != -1 && resultado > -1000 && KalvorIniciaTransacao() == 0;
+  int devidas = resultado != -1 && resultado > -1000 ? KalvorIniciaTransacao() : -1;
+  bool serve = devidas >= 0;
   if (serve) MarcaAbertura(resultado != 0);
-  if (auto texto = Falha(resultado); !texto.empty()) {
+  auto texto = Falha(resultado);
+  if (devidas > 0) texto += (texto.empty() ? "" : "\n") + Formata(Msg(2563), {devidas});
+  if (!texto.empty()) {
     Caixa(texto);
     DevolveFoco();
   }

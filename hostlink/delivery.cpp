@@ -6,7 +6,7 @@
 
 namespace hostlink {
 
-static constexpr std::uint16_t kUndoUnanswered = 2, kConfirm = 130, kUndo = 131;
+static constexpr std::uint16_t kUndoUnanswered = 2, kUndo = 131;
 
 Delivery::Notice Delivery::NoticeOf(const Debt& debt) const {
   if (debt.kind == Debt::OfUndo) {
@@ -15,20 +15,25 @@ Delivery::Notice Delivery::NoticeOf(const Debt& debt) const {
   }
   if (debt.kind == Debt::OfDecision) {
     auto& decision = *journals_.decision(debt.place);
-    return {decision.confirm ? kConfirm : kUndo, decision.transactions, decision.data};
+    return {decision.confirm ? kConfirmation : kUndo, decision.transactions, decision.data};
   }
   auto& record = journals_.ring().slots[std::size_t(debt.place)];
   return {kUndo, record.transactions, record.data};
 }
 
+Surroundings::Clock::time_point& Delivery::AloneUntil(const Transaction& transaction) {
+  return aloneUntil_[std::size_t(transaction.address + (line_.IsFormer(transaction) ? kAddresses : 0))];
+}
 bool Delivery::LeftAlone(const Debt& debt) {
-  auto notice = NoticeOf(debt);
-  return std::ranges::any_of(notice.transactions,
-      [&](auto& transaction) { return surroundings_.Time() < leftAlone_[std::size_t(transaction.address)]; });
+  return std::ranges::any_of(
+      NoticeOf(debt).transactions, [&](auto& sale) { return surroundings_.Time() < AloneUntil(sale); });
+}
+bool Delivery::IsFormer(const Debt& debt) const {
+  return std::ranges::any_of(NoticeOf(debt).transactions, [&](auto& sale) { return line_.IsFormer(sale); });
 }
 
 void Delivery::LeaveAlone(const Transaction& transaction) {
-  leftAlone_[std::size_t(transaction.address)] = surroundings_.Time() + std::chrono::minutes(1);
+  AloneUntil(transaction) = surroundings_.Time() + std::chrono::minutes(line_.IsFormer(transaction) ? 60 : 1);
 }
 
 void Delivery::Send(const Exchange& next) {
@@ -38,7 +43,10 @@ void Delivery::Send(const Exchange& next) {
   char number[9];
   std::snprintf(number, sizeof number, "%08X", unsigned(transaction.number));
   Header header{Kind::Complete, notice.code, journals_.NextNumber(), transaction.store, transaction.terminal};
-  line_.Send(transaction.address, {header, std::string(number, sizeof number) + notice.data});
+  constexpr std::uint32_t kPatience = 24 * 3600;
+  auto& ring = journals_.ring();
+  bool old = next.debt.kind != Debt::OfUndo && TimeOf(ring) - ring.slots[std::size_t(next.debt.place)].time > kPatience;
+  line_.Send(transaction, {header, std::string(number, sizeof number) + notice.data}, next.needed || old);
   now_ = next;
 }
 
@@ -54,7 +62,7 @@ Delivery::Progress Delivery::Poll() {
     surroundings_.Audit('3', told + " is not answered");
     return Progress::Silent;
   }
-  leftAlone_[std::size_t(transaction.address)] = {};
+  AloneUntil(transaction) = {};
   // To repeat it would not help, and would keep the shop from selling.
   if (state == HostLine::State::Refused) surroundings_.Audit('4', told + " is refused by the host");
   next.refused |= state == HostLine::State::Refused;
@@ -78,7 +86,7 @@ void Delivery::Settle(const Exchange& done) {
 
 bool Delivery::Deliver(const Debt& debt, bool needed) {
   if (!needed && LeftAlone(debt)) return false;
-  Send({debt});
+  Send({debt, needed});
   Progress progress;
   while ((progress = Poll()) == Progress::UnderWay) surroundings_.Wait();
   return progress == Progress::Settled;

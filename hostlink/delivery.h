@@ -13,16 +13,20 @@
 
 namespace hostlink {
 
+inline constexpr std::uint16_t kConfirmation = 130;  // code of the message
+
 // The line to the host, for the confirmations and undos.
 class HostLine {
  public:
   virtual ~HostLine() = default;
-  // Begins an exchange with one address, and ends an earlier one. Never blocks: connecting is part of the waiting. An
-  // address number without an address means the first one.
-  virtual void Send(int address, const Message& message) = 0;
-  enum class State { Waiting, Good, Refused, Silent };  // Good: result "00"; Refused: any other result
-  virtual State Poll() = 0;                             // never blocks, and does not stay Waiting for ever
-  virtual void Close() = 0;                             // gives the exchange up
+  // Begins an exchange with the host that holds `sale`, and ends an earlier one. Never blocks: connecting is part of
+  // the waiting. Where the shop has another address now and the former one is silent, that other one gets the message.
+  // `settles`: its reply counts also when it cannot know the sale.
+  virtual void Send(const Transaction& sale, const Message& message, bool settles) = 0;
+  virtual bool IsFormer(const Transaction&) { return false; }  // its host is none of the shop's any more
+  enum class State { Waiting, Good, Refused, Silent };         // Good: result "00"; Refused: any other result
+  virtual State Poll() = 0;                                    // never blocks, and does not stay Waiting for ever
+  virtual void Close() = 0;                                    // gives the exchange up
 };
 
 // What the settlement needs from the rest of the library.
@@ -55,6 +59,7 @@ class Delivery {
   // minute, unless a new sale needs it.
   bool Deliver(const Debt& debt, bool needed = false);
   bool LeftAlone(const Debt& debt);
+  bool IsFormer(const Debt& debt) const;  // owed to a host that is none of the shop's any more
   // Waits two seconds at most; Step() does the rest.
   void Begin(const Debt& debt);
 
@@ -69,10 +74,12 @@ class Delivery {
   };
   struct Exchange {
     Debt debt;
+    bool needed = false;
     std::size_t transaction = 0;
     bool refused = false;
   };
   Notice NoticeOf(const Debt& debt) const;
+  Surroundings::Clock::time_point& AloneUntil(const Transaction& transaction);
   void LeaveAlone(const Transaction& transaction);
   void Send(const Exchange& next);
   enum class Progress { UnderWay, Settled, Silent };
@@ -83,7 +90,7 @@ class Delivery {
   HostLine& line_;
   Surroundings& surroundings_;
   std::optional<Exchange> now_;
-  std::array<Surroundings::Clock::time_point, kAddresses> leftAlone_{};  // until then
+  std::array<Surroundings::Clock::time_point, 2 * kAddresses> aloneUntil_{};  // addresses of today, former ones
 };
 
 }  // namespace hostlink

@@ -22,14 +22,15 @@ static std::string Filled(std::string text, std::size_t size, char with = '\0') 
 static std::string PackTransactions(const std::vector<Transaction>& transactions) {
   std::string bytes;
   for (auto& t : transactions)
-    bytes += Bytes(std::uint64_t(t.address), 2) + Bytes(t.code, 2) + Bytes(t.number, 4) + Filled(t.store, 8, ' ') +
-             Filled(t.terminal, 8, ' ');
+    bytes += Bytes(std::uint64_t(t.address), 1) + Bytes(t.host, 1) + Bytes(t.code, 2) + Bytes(t.number, 4) +
+             Filled(t.store, 8, ' ') + Filled(t.terminal, 8, ' ');
   return bytes;
 }
 static bool UnpackTransactions(std::string_view bytes, std::vector<Transaction>& transactions) {
   for (; bytes.size() >= kTransactionSize; bytes.remove_prefix(kTransactionSize)) {
-    transactions.push_back({int(bytes[0]), std::uint16_t(Number(bytes.substr(2, 2))),
-        std::uint32_t(Number(bytes.substr(4, 4))), std::string(bytes.substr(8, 8)), std::string(bytes.substr(16, 8))});
+    transactions.push_back(
+        {int(bytes[0]), std::uint16_t(Number(bytes.substr(2, 2))), std::uint32_t(Number(bytes.substr(4, 4))),
+            std::string(bytes.substr(8, 8)), std::string(bytes.substr(16, 8)), std::uint8_t(bytes[1])});
     if (transactions.back().address < 0 || transactions.back().address >= kAddresses) return false;
   }
   return bytes.empty();

@@ -22,6 +22,7 @@ struct Transaction {       // as the host knows it
   std::uint16_t code = 0;  // of the message
   std::uint32_t number = 0;
   std::string store, terminal;  // as in the header of the message
+  std::uint8_t host = 0;        // a mark of that address's name: the shop may have another one there now. 0: unknown
 
   bool operator==(const Transaction&) const = default;
 };

@@ -115,10 +115,7 @@ KalvorCode KalvorEnviarFinalizacaoEx(KalvorCode confirm) {
       [&] { return settlement.Finish(confirm != 0, fields.Text(DORSEL_FINALIZACAO)); });
 }
 KalvorCode KalvorIniciaTransacao() {
-  return Started("KalvorIniciaTransacao", kNotDelivered, [] {
-    settlement.DeliverOwed();
-    return 0;
-  });
+  return Started("KalvorIniciaTransacao", kNotDelivered, [] { return settlement.DeliverOwed(); });
 }
 KalvorCode KalvorLimpaUltimaTrn() {
   return Started("KalvorLimpaUltimaTrn", kNotDelivered, [] {

@@ -10,6 +10,7 @@
 #include "hostlink/fields.h"
 #include "hostlink/message_builder.h"
 #include "hostlink/message_kinds.h"
+#include "hostlink/own_line.h"
 #include "hostlink/reply_fields.h"
 #include "hostlink/settings.h"
 #include "hostlink/startup.h"
@@ -70,7 +71,8 @@ static int Send(const TDescritorTransacao& message) {
   int address = exchange.ConnectAny();
   if (address < 0) return kNoLink;
   if (kind == Kind::Hold)
-    if (int refused = settlement.Open({address, request.code, request.number, request.store, request.terminal}))
+    if (int refused = settlement.Open({address, request.code, request.number, request.store, request.terminal,
+            MarkOf(settings.line.addresses[std::size_t(address)])}))
       return refused;
   if (kind == Kind::Advice) settlement.AdviceSent();
   try {

@@ -138,7 +138,10 @@ def client(s, c):
             if i >= 0 and s[DECISIONS][0][i] is None and (s[RING][0][i][3] == s[BOOT] or 'answer taken back after a power cut' in bad): yield 'unread answer renamed away', put(s, d, write(s[d], (final, None)), *go('back', i, ('sale', r, 0)))
             else: yield 'old answer deleted', put(s, d, write(s[d], (tmp, None)), *go('sale', r, 0))
             return
-        if s[UNDO][0]:                                     # one undo journal: an older undo goes first
+        u, i = s[UNDO][0], slot(s)
+        if u and c['moved'] and i >= 0:                    # the shop has another host now, and the former one may be silent
+            yield 'older undo put into the ring', put(s, RING, ring(s, i, (u[0], 'kept', (u,), s[BOOT], counter(s, c))), *go('drop2', ('clear', ('sale2', r, k)))); return
+        if u:                                              # one undo journal: an older undo goes first
             yield 'older undo first', put(s, *go('undo', ('sale2', r, k))); return
         yield 'sale %d.%d' % (r, k), put(s, *go('sale2', r, k))
     elif pc == 'back':                                     # an answer that was never read: its sale is undone
@@ -388,8 +391,8 @@ def agree(s, c):
             else: want, why = {0, 3}, 'the POS never read "approved"'
             if h not in want: return '%s, but transaction %d.%d is %s at the host' % (why, r, k, HOST[h])
 
-def explore(requests=(1,), second=(), slots=2, faults_=(1, 1, 1), full=0, again=0, now=0, replaced=0, given_up=None, chip=0, insists=0, folder='', sabotage='', live=False):
-    c = dict(folder=folder, second=second, replaced=replaced, given_up=given_up, requests=requests, full=full, again=again, now=now, chip=chip, insists=insists, sabotage=(sabotage,))
+def explore(requests=(1,), second=(), slots=2, faults_=(1, 1, 1), full=0, again=0, now=0, replaced=0, given_up=None, chip=0, insists=0, moved=0, folder='', sabotage='', live=False):
+    c = dict(folder=folder, moved=moved, second=second, replaced=replaced, given_up=given_up, requests=requests, full=full, again=again, now=now, chip=chip, insists=insists, sabotage=(sabotage,))
     global FORGETFUL, BOOKS_ADVICE, OLD_COPY, NUMBERS_MEET; OLD_COPY = folder == 'an older copy'
     NUMBERS_MEET = sabotage == 'numbers run ahead of the clock'
     FORGETFUL = sabotage == 'host forgets an undo of an unknown transaction'
@@ -441,6 +444,7 @@ SCENARIOS = [                                              # faults: kills, powe
     ('two sales with a ring of one slot', dict(requests=(1, 1), slots=1, faults_=(1, 1, 0), full=1, live=True)),
     ('two POS, one sale each', dict(requests=(1, 1), second=(1,), faults_=(1, 1, 0))),
     ('two POS with a ring of one slot', dict(requests=(1, 1), second=(1,), slots=1, faults_=(1, 1, 0, 1), full=1, live=True)),
+    ('two sales, the second at another host', dict(requests=(1, 1), faults_=(1, 1, 1), moved=1)),
     ('one sale, and a start with another key', dict(faults_=(1, 1, 1), folder='another key', live=True)),
     ('a new folder, then another sale', dict(requests=(1, 1), slots=1, faults_=(1, 0, 1), full=1, folder='a new one', live=True)),
     ('three sales, and an older copy of the folder', dict(requests=(1, 1, 1), slots=1, faults_=(0, 0, 0), full=1, folder='an older copy', live=True)),

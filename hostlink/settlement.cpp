@@ -127,6 +127,7 @@ int Settlement::Open(const Transaction& transaction) {
   return Guarded(kNotKept, [&] {
     int address = transaction.address;
     if (OpenSale()) throw std::logic_error("a sale is open");
+    if (journals_.undo(address) && delivery_.IsFormer({Debt::OfUndo, address})) PutByUndo(address);
     if (journals_.undo(address) && !delivery_.Deliver({Debt::OfUndo, address}, true)) return kNoLink;  // S3
     if (!MakeRoom()) return kNoLink;                                                                   // S4
     journals_.SetUndo(address, {transaction, Data()});                                                 // S5
@@ -138,6 +139,16 @@ int Settlement::Open(const Transaction& transaction) {
     sales_.push_back(std::move(sale));
     return 0;
   });
+}
+
+// Owed to a host that is none of the shop's any more: a sale at the new one does not wait for it.
+void Settlement::PutByUndo(int address) {
+  if (!MakeRoom()) return;
+  auto ring = journals_.ring();
+  int slot;
+  Enter(ring, Slot::Kept, {journals_.undo(address)->transaction}, slot).data = journals_.undo(address)->data;
+  journals_.Set(ring);
+  journals_.DropUndo(address);
 }
 
 void Settlement::Replied(bool held, bool approved) {
@@ -592,11 +603,11 @@ std::vector<Debt> Settlement::Owed() const {
   return owed;
 }
 
-void Settlement::DeliverOwed() {
-  Guarded(0, [&] {
+int Settlement::DeliverOwed() {
+  return Guarded(0, [&] {
     for (auto& debt : Owed())
       if (!delivery_.LeftAlone(debt)) delivery_.Begin(debt);
-    return 0;
+    return int(std::ranges::count_if(Owed(), [&](auto& debt) { return delivery_.IsFormer(debt); }));
   });
 }
 void Settlement::IdleStep() {

@@ -22,8 +22,9 @@
 //   Word(...)                when the POS decides
 //
 // The steps by the names that the comments use. What one writes is on the disk before the next one begins.
-//   S message    1 the sale before is kept or undone, 2 connected, 3 this address owes no undo, 4 a record is free,
-//                5 undo journal, 6 reply: nothing held: journal deleted; none: undo
+//   S message    1 the sale before is kept or undone, 2 connected, 3 no undo is owed to this host, and one for a former
+//                host waits in a record, 4 a record is free, 5 undo journal, 6 reply: nothing held: journal deleted;
+//                none: undo
 //   K keeping    1 record "kept", 2 undo journal deleted
 //   A approval   1 what it covers, 2 answer under a temporary name, 3 record "told", 4 undo journal deleted,
 //                5 answer in its place, 6 receipts
@@ -124,8 +125,10 @@ class Settlement {
   void NewRequest();
 
   // ---- what is owed to the host
-  void DeliverOwed();  // two seconds at most for each address that hangs: a sale is to come
-  void IdleStep();     // at every idle request tick; never blocks
+  // Two seconds at most for each address that hangs: a sale is to come. What is left for hosts that are none of the
+  // shop's any more
+  int DeliverOwed();
+  void IdleStep();  // at every idle request tick; never blocks
 
  private:
   struct Sale {  // of the running request: the host holds it, and nobody has ordered its undo
@@ -160,6 +163,7 @@ class Settlement {
   int Undo(Which which);
   bool Deliver(const std::vector<Debt>& debts);
   void KeepOpen();
+  void PutByUndo(int address);
   Sale* SaleOf(const std::string& reference);
   void NoteData(const Debt& debt);
   int Confirm(const Sale& sale);

@@ -118,7 +118,8 @@ struct Client : HostLine, Surroundings {
   }
 
   // HostLine: a reply comes with the second poll
-  void Send(int, const Message& message) override {
+  bool IsFormer(const Transaction& sale) override { return sale.number < formerUntil; }
+  void Send(const Transaction&, const Message& message, bool) override {
     shop.steps.Next();
     waiting = true;
     notices.push_back(message.header.code);
@@ -151,6 +152,7 @@ struct Client : HostLine, Surroundings {
   std::function<void()> meanwhile;
   std::optional<Message> reply;
   std::vector<int> notices;
+  std::uint32_t formerUntil = 0;
   std::string reference;
   std::vector<std::string> undone;
   Clock::time_point time{std::chrono::hours(1)};
@@ -665,6 +667,24 @@ TEST_F(SettlementTest, SilentHostIsLeftAloneForAMinute) {
   Idle(100);
   EXPECT_EQ(notices.size(), 2u);
   EXPECT_EQ(shop.client->waits, 1) << "idle steps do not wait";
+}
+
+// The shop has another host now, and the first one is still owed an undo.
+TEST_F(SettlementTest, ASaleDoesNotWaitForAFormerHost) {
+  auto& client = *shop.client;
+  client.NewRequest();
+  shop.hostIsSilent = true;
+  client.Sell(Role::Covered, Way::ReplyLost);
+  client.Answer(false);
+  client.formerUntil = client.settlement.NextNumber();
+  EXPECT_EQ(client.settlement.DeliverOwed(), 1) << "the technician is told";
+  shop.hostIsSilent = false;
+  EXPECT_NE(Told(), "");
+  EXPECT_EQ(StateOf(0) + StateOf(1), "openopen");
+  client.time += std::chrono::hours(2);
+  Idle(10);
+  EXPECT_EQ(StateOf(0) + StateOf(1), "undoneopen");
+  EXPECT_EQ(client.settlement.DeliverOwed(), 0);
 }
 
 TEST_F(SettlementTest, ASaleDoesNotWaitLongForWhatAHangingHostIsOwed) {

@@ -12,6 +12,7 @@
 #include "hostlink/definitions.h"
 #include "hostlink/field_store.h"
 #include "hostlink/fields.h"
+#include "hostlink/own_line.h"
 #include "hostlink/pos_files.h"
 #include "hostlink/settings.h"
 #include "hostlink/trail.h"
@@ -22,30 +23,6 @@ namespace hostlink {
 // ---- what the settlement needs
 
 namespace {
-
-class OwnLine : public HostLine {
- public:
-  void Send(int address, const Message& message) override {
-    bool known = address >= 0 && address < int(settings.line.addresses.size()) &&
-                 !settings.line.addresses[std::size_t(address)].empty();
-    exchange_.Begin(known ? address : 0);  // the shop may have fewer addresses than yesterday
-    exchange_.Send(message);
-  }
-  State Poll() override {
-    switch (exchange_.Poll()) {
-      case Exchange::State::Waiting:
-        return State::Waiting;
-      case Exchange::State::Replied:
-        return exchange_.Reply().header.result == "00" ? State::Good : State::Refused;
-      default:
-        return State::Silent;
-    }
-  }
-  void Close() override { exchange_.Close(); }
-
- private:
-  Exchange exchange_{settings.line};
-};
 
 class Library : public Surroundings {
  public:
@@ -141,6 +118,7 @@ static std::vector<std::string> AnswerFiles() {
   return answers;
 }
 static bool JournalsWork() {
+  Border("KalvorInicializa", [] { return NoteHosts(), 0; });
   return settlement.Start({ProgramFolder(), AnswerFiles(), settings.fileKey, settings.answersAreTaken, BootMark()});
 }
 
@@ -171,6 +149,7 @@ int Restart(const char* configuration) {
   settlement.AddAnswers(AnswerFiles(), settings.answersAreTaken);
   if (!HasIdentity()) return -3;
   if (!HasSockets()) return -303;
+  Border("KalvorReInicializa", [] { return NoteHosts(), 0; });
   return OpenTerminal() < 0 ? -404 : 0;
 }
 

@@ -82,6 +82,56 @@ TEST_F(StartTest, TheOtherPosMayBeOff) {
   EXPECT_EQ(KalvorLeArquivo(nullptr), 12);
 }
 
+struct OtherHost : StartTest {
+  void SetUp() override { ASSERT_EQ(Start(), 0); }
+  std::unique_ptr<TestHost> HostAt(const std::string& address) {
+    return std::make_unique<TestHost>(
+        TestHostOptions{.ledger = folder + "ledger" + address, .port = host.Port(), .address = address});
+  }
+  void Name(const std::string& address) {
+    IniFile("Cliente.ini").Set("CLIENTTRIVO", "End_TCP", address);
+    ASSERT_EQ(KalvorReInicializa(nullptr, 0), 0);
+  }
+  std::string Sell() {
+    Ask("CRT", "003-000 = 10,00\n");
+    EXPECT_EQ(KalvorLeArquivo(nullptr), 3);
+    EXPECT_EQ(KalvorEnviarMensagem(&kSale), 0);
+    EXPECT_EQ(Answer(), 0);
+    return LineOf(Take(), "027-000");
+  }
+  void Say(const std::string& word, const std::string& reference) {
+    Ask(word, "027-000 = " + reference + "\n");
+    ASSERT_EQ(KalvorLeArquivo(nullptr), word == "CNF" ? 5 : 6);
+    KalvorEnviarFinalizacao(word == "CNF");
+  }
+};
+// The new one would refuse to confirm them, and would undo them without knowing them.
+TEST_F(OtherHost, SalesAreSettledWhereTheyWereMade) {
+  auto first = HostAt("127.0.0.2"), second = HostAt("127.0.0.3");
+  Name("127.0.0.2");
+  auto kept = Sell(), undone = Sell();
+  Name("127.0.0.3");
+  Say("CNF", kept);
+  Say("NCN", undone);
+  EXPECT_EQ(first->Received().size(), 5u) << first->Ledger();
+  EXPECT_EQ(second->Received().size(), 1u) << "the opening";
+  EXPECT_EQ(KalvorIniciaTransacao(), 0);
+}
+TEST_F(OtherHost, MayBeTheSameUnderAnotherAddress) {
+  auto moving = HostAt("127.0.0.2");
+  Name("127.0.0.2");
+  auto kept = Sell(), undone = Sell();
+  moving.reset();
+  std::filesystem::rename(folder + "ledger127.0.0.2", folder + "ledger127.0.0.3");
+  moving = HostAt("127.0.0.3");
+  Name("127.0.0.3");
+  Say("CNF", kept);
+  Say("NCN", undone);
+  auto ledger = moving->Ledger();
+  EXPECT_TRUE(ledger.find("confirmed") < ledger.find("undone")) << ledger;
+  EXPECT_EQ(KalvorIniciaTransacao(), 1) << "an undo is taken also by a host that does not know the sale";
+}
+
 TEST_F(StartTest, TellsWhichOfItsOwnFilesIsDamaged) {
   for (auto file : {"small-client", "Kalvor.so", "Base.so", "Campos.def", "Pdv.def"})
     std::filesystem::copy(std::string(PROGRAM_FOLDER "/") + file, folder + file);

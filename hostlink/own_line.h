@@ -1,0 +1,34 @@
+// The line for what the host is owed. A sale is settled where it was made, also when the shop's settings name another
+// host by now.
+#pragma once
+
+#include <optional>
+#include <string>
+
+#include "hostlink/delivery.h"
+#include "hostlink/link.h"
+
+namespace hostlink {
+
+std::uint8_t MarkOf(const std::string& host);  // 1 to 255, of the name in the settings
+void NoteHosts();                              // those of the settings, before anything is sold there
+
+class OwnLine : public HostLine {
+ public:
+  void Send(const Transaction& sale, const Message& message, bool settles) override;
+  State Poll() override;
+  void Close() override;
+  bool IsFormer(const Transaction& sale) override;
+
+ private:
+  void Begin(Line& line, int address);
+
+  Line former_;
+  std::optional<Exchange> exchange_;
+  Message message_;
+  int place_ = 0;  // of the host that gets it when the former one is silent
+  bool settles_ = false;
+  enum { Its, Former, InsteadOfFormer } host_ = Its;
+};
+
+}  // namespace hostlink
