@@ -55,6 +55,11 @@ static void VerificaOperadores() {
   if (std::ranges::none_of(operadores, &RegistroOperador::Registrado)) CadastraPrimeiroOperador();
 }
 
+// Without it each sale would end as if the operator had given it up.
+static void VerificaQuelvo() {
+  if (TemPinpad() && !SharedLibrary("Quelvo.dll")) Caixa(Formata(Msg(2558), {"Quelvo.so"}));
+}
+
 static bool Prepara() {
   VerificaOperadores();
   if (Application.Terminated) return false;
@@ -70,6 +75,7 @@ static bool Prepara() {
   }
   Teclado().Habilita(IniFile("Cliente.ini").Flag(CLIENTTRIVO, "TecladoVirtualHabilitado"));
   AuditaInicio();
+  VerificaQuelvo();
   if (!IniFile("Cliente.ini").Flag(TODOS, "DeveRealizarAberTerm")) AtualizaEstadoPinpad();
   return !Application.Terminated;
 }

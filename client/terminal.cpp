@@ -26,9 +26,13 @@ void EncerraPrograma() {
 static std::string Falha(int resultado) {
   if (resultado == 0) return "";
   if (resultado == -1) return Formata(Msg(191), {resultado});
-  constexpr int kOQueFazer = 2558;  // of -1000; those of -1001 to -1004 follow
-  if (resultado <= -1000 && resultado >= -1004)
-    return Formata(Msg(215), {resultado}) + "\n" + Msg(kOQueFazer - 1000 - resultado);
+  if (resultado <= -1000 && resultado >= -1004) {
+    constexpr const char* kArquivos[] = {"Audit.so", "Campos.def", "Pdv.def"};
+    auto motivo = resultado == -1004   ? Msg(2560)
+                  : resultado == -1003 ? Msg(2559)
+                                       : Formata(Msg(2558), {kArquivos[-1000 - resultado]});
+    return Formata(Msg(215), {resultado}) + "\n" + motivo;
+  }
   if (resultado == -1005) return Msg(946);
   return resultado == -404 ? LeCampo(DORSEL_MENSAGEM_OPERADOR) : Msg(945);
 }
@@ -46,7 +50,7 @@ bool InicializaComunicacaoHost(int modo, bool reinicializa) {
   bool serve = devidas >= 0;
   if (serve) MarcaAbertura(resultado != 0);
   auto texto = Falha(resultado);
-  if (devidas > 0) texto += (texto.empty() ? "" : "\n") + Formata(Msg(2563), {devidas});
+  if (devidas > 0) texto += (texto.empty() ? "" : "\n") + Formata(Msg(2561), {devidas});
   if (!texto.empty()) {
     Caixa(texto);
     DevolveFoco();

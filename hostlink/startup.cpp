@@ -79,7 +79,7 @@ static bool KeysWork() {
 }
 // With another key the journals would be put aside as damaged, and the host never hear of what they hold. A damaged
 // file is none of another key: it is cut off, or opens at its head.
-static bool KeyIsOfThisShop() {
+static bool KeyIsAnother() {
   return Border("KalvorInicializa", [] {
     bool other = false;
     for (auto* name : {"KalvorConf.bin", "_reimtkt.bin", "_reimtqt.bin"}) {
@@ -89,15 +89,15 @@ static bool KeyIsOfThisShop() {
       if (IsSealedWith(settings.fileKey, block)) return 0;
       other = true;
     }
-    return other ? -1 : 0;
-  }) == 0;
+    return int(other);
+  }) == 1;
 }
-static bool FolderCanBeWritten() {
+static bool FoldersCanBeUsed() {
   return Border("KalvorInicializa", [] {
-    auto file = ProgramFolder() + "Kalvor.~try";
+    auto file = ProgramFolder() + "Kalvor.~try", requests = FolderOf(settings.posFiles[0].request);
     Store(disk, file, "x");
     disk.Delete(file);
-    return 0;
+    return access(requests.c_str(), R_OK | W_OK | X_OK) != 0 && errno == EACCES;  // a missing one may still come
   }) == 0;
 }
 static bool HasIdentity() {
@@ -112,7 +112,7 @@ static std::vector<std::string> AnswerFiles() {
   std::vector<std::string> answers;
   for (auto& files : settings.posFiles) {
     std::error_code ignored;  // what cannot be written shows with the journals
-    std::filesystem::create_directories(FolderOf(files.answer), ignored);
+    for (auto& file : {files.request, files.answer}) std::filesystem::create_directories(FolderOf(file), ignored);
     answers.push_back(files.answer);
   }
   return answers;
@@ -120,6 +120,14 @@ static std::vector<std::string> AnswerFiles() {
 static bool JournalsWork() {
   Border("KalvorInicializa", [] { return NoteHosts(), 0; });
   return settlement.Start({ProgramFolder(), AnswerFiles(), settings.fileKey, settings.answersAreTaken, BootMark()});
+}
+
+static int TerminalOpens() {
+  if (OpenTerminal() >= 0) return 0;
+  // Of another account. Port and keys are those of the build then
+  if (access(FindFile("Kalvor.ini").c_str(), R_OK) != 0 && errno == EACCES)
+    fields.Write(DORSEL_MENSAGEM_OPERADOR, 0, "Esta conta nao pode ler Kalvor.ini");
+  return -404;
 }
 
 static std::string FileName(const char* configuration) {
@@ -133,14 +141,14 @@ int Start(const char* configuration, bool deleteStaleRequests) {
   if (!BeginTrail()) return -1000;
   if (!Fields()) return -1001;
   if (!PosLines()) return -1002;
-  if (!KeysWork() || !KeyIsOfThisShop()) return -1003;
-  if (!FolderCanBeWritten()) return -1004;
+  if (!KeysWork() || KeyIsAnother()) return -1003;
+  if (!FoldersCanBeUsed()) return -1004;
   if (!HasIdentity()) return -3;
   if (!HasSockets()) return -303;
   if (!JournalsWork()) return -1004;
   started = true;
   Border("KalvorInicializa", [&] { return DeleteStaleFiles(deleteStaleRequests), 0; });
-  return OpenTerminal() < 0 ? -404 : 0;
+  return TerminalOpens();
 }
 
 int Restart(const char* configuration) {
@@ -150,7 +158,7 @@ int Restart(const char* configuration) {
   if (!HasIdentity()) return -3;
   if (!HasSockets()) return -303;
   Border("KalvorReInicializa", [] { return NoteHosts(), 0; });
-  return OpenTerminal() < 0 ? -404 : 0;
+  return TerminalOpens();
 }
 
 }  // namespace hostlink

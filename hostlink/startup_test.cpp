@@ -72,6 +72,9 @@ TEST_F(StartTest, AnotherKeyLeavesTheJournalsAlone) {
     EXPECT_EQ(Start(), 0) << "a damaged journal does not keep the shop from selling";
     EXPECT_TRUE(Get("KalvorConf.bad") == damaged);
   }
+  std::filesystem::remove(folder + "KalvorConf.bin");
+  std::filesystem::create_directory(folder + "KalvorConf.bin");
+  EXPECT_EQ(Start(), -1004) << "one that cannot be read says nothing about the key";
 }
 
 // Its files lie on its own machine, and that is the last one to be switched on.
