@@ -51,6 +51,7 @@ int PPHandle::Fail(int status, std::string_view text) {
 }
 int PPHandle::Call(Function function, const PP_Request& request, Answer& answer) {
   if (!open && function != &Functions::PP_Open && function != &Functions::PP_Analyse) return Fail(kClosed);
+  if (running == &kRemoval && function != kRemoval.poll) Interrupt(true);  // it may go on between two calls
   const auto call = functions.*function;
   if (!call) return Fail(kError);
   int result = call(device, &request, &answer);
@@ -81,7 +82,29 @@ int PPHandle::Poll(const Operation& operation, Answer& answer) {
 }
 void PPHandle::Interrupt(bool byCaller) {
   if (running || !byCaller) cancelled = byCaller ? running : nullptr;
+  if (running == &kRemoval) InReader() = Reader::kUnknown;
   if (std::exchange(running, nullptr)) Call(&Functions::PP_Abort);
+}
+int PPHandle::StartRemoval(std::string_view text) {
+  removalEnds = std::chrono::steady_clock::now() + removalLimit;
+  return Start(kRemoval, {.text = DisplayText(text).c_str()});
+}
+int PPHandle::PollRemoval() {
+  Answer answer;
+  const int result = Poll(kRemoval, answer);
+  const bool isIn = result == kWait || result == kWaitText;
+  if (isIn && std::chrono::steady_clock::now() < removalEnds) return kWait;
+  if (isIn) Interrupt(true);
+  InReader() = result == kDone ? Reader::kEmpty : Reader::kUnknown;
+  return isIn ? int(kCancelled) : result;
+}
+int PPHandle::AskOut(std::string_view text) {
+  const int result = running == &kRemoval ? int(kDone) : StartRemoval(text);
+  return result == kDone ? PollRemoval() : result;
+}
+quelvo::Reader& PPHandle::InReader() const {
+  static auto& readers = *new std::map<std::string, quelvo::Reader>;
+  return readers[port];
 }
 void PPHandle::ShowIdleText() {
   if (open) Call(&Functions::PP_Display, {.text = idleText.c_str()});

@@ -76,6 +76,10 @@ struct Transaction {  // what PPIniciaTransacao forgets
   bool noContactless = false, emvLibrary = false;
 };
 
+// What may lie in the reader at a port. Whose card it is nobody knows when the program starts, nor when a customer has
+// gone without his: such a card is asked out before another one is read.
+enum class Reader { kUnknown, kEmpty, kInUse };
+
 enum Counter { kStripes, kChips, kContactless, kReadErrors, kPins, kWrongPins, kCounters };
 
 }  // namespace quelvo
@@ -93,7 +97,11 @@ struct PPHandle {
   int Poll(const quelvo::Operation&, quelvo::Answer&);
   int Fail(int status, std::string_view text = {});
   void Interrupt(bool byCaller);  // then the next poll answers kCancelled, otherwise that nothing was started
-  void ShowIdleText();            // nothing on a closed communication: closing left that text on the display
+  // Has the customer take his card. The poll answers kWait while it is in, and kCancelled when nobody has taken it in
+  // time; `AskOut` is one look, of which the first one starts.
+  int StartRemoval(std::string_view text), PollRemoval(), AskOut(std::string_view text);
+  quelvo::Reader& InReader() const;  // of this port, whichever handle has used it last
+  void ShowIdleText();               // nothing on a closed communication: closing left that text on the display
   void Count(quelvo::Counter);
 
   int accessType = 0;  // 0 main, 2 second pinpad
@@ -106,7 +114,7 @@ struct PPHandle {
   std::function<bool()> bridge;  // to a pinpad on another machine; runs before every opening
   PPNotify* notify = nullptr;
   std::chrono::seconds removalLimit{60};
-  bool cardStays = false;  // nobody took it in that time: closing does not wait for it once more
+  std::chrono::steady_clock::time_point removalEnds;
   bool loadsTables = true;
 
   bool open = false, busy = false, polled = false;

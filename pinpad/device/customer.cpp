@@ -23,17 +23,31 @@ static void KeepCard(PPHandle& h, const Answer& answer, const std::string& recor
   t.chipData = Data(answer);
   t.pin = t.ksn = "";  // they belong to an earlier card
   t.decision.clear();
-  h.cardStays = false;
   h.Count(t.cardType == "00" ? kStripes : t.cardType <= "04" ? kChips : kContactless);
 }
 
+// The card that an earlier customer has left in would pay at once. Until somebody takes it out the answer is kWait, and
+// the caller starts again.
+static int StartReading(PPHandle& h, const std::function<int()>& start) {
+  if (h.InReader() == Reader::kUnknown) {
+    const int result = h.AskOut("RETIRE O CARTAO");
+    if (result == kWait || result == kCancelled) return kWait;
+    if (result == kClosed) return kClosed;  // after any other failure a pinpad that cannot tell reads as it always has
+  }
+  const int result = start();
+  if (result == kDone) h.InReader() = Reader::kInUse;
+  return result;
+}
+
 int PPIniciaObtemCartao(PPHandle* h, const char* amount, int modality) {
-  return Guard(h, {amount, modality}, [&](PPHandle& h) -> int {
-    std::string networks;
-    if (OldTables(h, networks) == kDone && networks > "00") return kTables;
-    const auto& t = h.transaction;
-    return h.Start(
-        kCard, {.amount = Text(amount).data(), .mode = modality, .minimum = t.noContactless, .maximum = t.emvLibrary});
+  return Guard(h, {amount, modality}, [&](PPHandle& h) {
+    return StartReading(h, [&]() -> int {
+      std::string networks;
+      if (OldTables(h, networks) == kDone && networks > "00") return kTables;
+      const auto& t = h.transaction;
+      return h.Start(kCard,
+          {.amount = Text(amount).data(), .mode = modality, .minimum = t.noContactless, .maximum = t.emvLibrary});
+    });
   });
 }
 int PPObtemCartao(PPHandle* h, PPOutput* track1, PPOutput* track2, PPOutput* track3, PPOutput* chip, PPOutput* text) {
@@ -196,7 +210,8 @@ int PPObtemConfirmacaoPositiva(PPHandle* h, PPOutput* answer, PPOutput* text) {
 // ---- events and direct chip commands
 
 int PPIniciaObtemEvento(PPHandle* h, const char* wanted) {
-  return Guard(h, {wanted}, [&](PPHandle& h) { return h.Start(kEvent, {.items = Text(wanted).data()}); });
+  return Guard(h, {wanted},
+      [&](PPHandle& h) { return StartReading(h, [&] { return h.Start(kEvent, {.items = Text(wanted).data()}); }); });
 }
 int PPObtemEvento(PPHandle* h, PPOutput* event) {
   return Guard(h, {event}, [&](PPHandle& h) {

@@ -43,15 +43,12 @@ static void ClosePort(PPHandle& h) {
   h.open = false;
 }
 
+static constexpr auto kThanks = "Obrigado.";
+
 static int RemoveCard(PPHandle& h, std::string_view text) {
-  int result = h.Start(kRemoval, {.text = DisplayText(text.empty() ? "Obrigado." : text).c_str()});
+  int result = h.StartRemoval(text), polls = 0;
   if (result != kDone) return result;
-  const auto limit = std::chrono::steady_clock::now() + h.removalLimit;
-  Answer answer;
-  int polls = 0;
-  while ((result = h.Poll(kRemoval, answer)) == kWait || result == kWaitText) {
-    h.cardStays = std::chrono::steady_clock::now() >= limit;
-    if (h.cardStays) h.Interrupt(true);
+  while ((result = h.PollRemoval()) == kWait) {
     std::this_thread::sleep_for(50ms);
     if (++polls % 10 == 0 && h.notify) h.notify(nullptr, nullptr);
   }
@@ -124,17 +121,21 @@ int PPAbreComunicacaoPinPadEx(PPHandle* h, const char* parameters) {
     if (h.accessType == 2 && !tables.empty()) h.loadsTables = tables == "1";
     if (h.open) return kDone;
     const int result = OpenPort(h);
-    if (result == kDone && RemovesCard(parameters)) RemoveCard(h, "");
+    if (result == kDone && RemovesCard(parameters)) RemoveCard(h, kThanks);
     return result != kDone || h.open ? result : kClosed;
   });
 }
 int PPFechaComunicacaoPinPad(PPHandle* h) { return PPFechaComunicacaoPinPadEx(h, ""); }
 int PPFechaComunicacaoPinPadEx(PPHandle* h, const char* parameters) {
   return Guard(h, {parameters}, [&](PPHandle& h) {
-    if (!h.open) return kDone;
+    const bool ends = RemovesCard(parameters);  // the request, and not only the communication
+    if (!h.open) {
+      if (ends && h.InReader() == Reader::kInUse) h.InReader() = Reader::kUnknown;  // nobody has asked for that card
+      return kDone;
+    }
     h.Interrupt(true);
     const auto* cancelled = h.cancelled;
-    if (RemovesCard(parameters) && !h.cardStays) RemoveCard(h, "");
+    if (ends && h.InReader() != Reader::kUnknown) RemoveCard(h, kThanks);  // a forgotten card is not waited for again
     h.cancelled = cancelled;
     if (h.open) ClosePort(h);
     return kDone;
@@ -226,5 +227,5 @@ int PPMostraMensagemPinPad(PPHandle* h, const char* text) {
       [&](PPHandle& h) { return h.Call(&Functions::PP_Display, {.text = DisplayText(Text(text)).c_str()}); });
 }
 int PPRemoveCartao(PPHandle* h, const char* text) {
-  return Guard(h, {text}, [&](PPHandle& h) { return RemoveCard(h, Text(text)); });
+  return Guard(h, {text}, [&](PPHandle& h) { return RemoveCard(h, text && *text ? text : kThanks); });
 }

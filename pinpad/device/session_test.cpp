@@ -75,6 +75,34 @@ TEST_F(PinpadTest, ClosesOverACardThatStaysIn) {
   EXPECT_EQ(PP(PPMostraMensagemPinPad)(h, "FECHADO"), 15);
 }
 
+// What the program does between two requests: it ends the transaction and closes the communication.
+TEST_F(PinpadTest, AForgottenCardPaysForNobodyElse) {
+  const struct {
+    const char* script;
+    int read;    // by the first customer
+    bool asked;  // out, before he went without it
+  } cases[] = {
+      {"pinpad esquecido=4", 1, false},  // the first read: the card was there before the program started
+      {"cartao retira=3 ; retirada st=8", 0, true},
+      {"cartao retira=3", 0, false},  // the operator has given the sale up
+  };
+  for (auto& [script, read, asked] : cases) {
+    Open(script + std::string(" ; cartao t2=0000999988887777=9912"));
+    EXPECT_EQ(ReadCard(), read) << script;
+    const int ended = asked ? PP(PPRemoveCartao)(h, "APROVADA") : PP(PPFechaComunicacaoPinPadEx)(h, "RemoveCartao=0");
+    EXPECT_EQ(ended, asked ? 8 : 0);
+    PP(PPIniciaTransacao)(h);
+    EXPECT_EQ(PP(PPFechaComunicacaoPinPad)(h), 0);
+    ASSERT_EQ(PP(PPAbreComunicacaoPinPadEx)(h, "RemoveCartao=0"), 0);
+    int starts = 1;
+    while (PP(PPIniciaObtemCartao)(h, "1000", 1) == 1) ++starts;
+    EXPECT_EQ(starts, 4) << script;
+    EXPECT_TRUE(Logged("\"RETIRE O CARTAO\"")) << script;
+    EXPECT_EQ(Wait([&] { return PP(PPObtemCartao)(h, &track1, &track2, &track3, &chip, &text); }), 0);
+    EXPECT_STREQ(track2.data, "0000999988887777=9912") << script;
+  }
+}
+
 TEST_F(PinpadTest, TheWaitEndsFromInsideANotice) {
   PPNotify* const notices[] = {
       [](const char*, const char*) { return PP(PPCancelaOperacao)(waiting); },

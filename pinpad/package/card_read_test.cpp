@@ -96,6 +96,19 @@ TEST_F(CardReadTest, TheOperatorCancelsBeforeTheReadBegins) {
   EXPECT_EQ(LeCampo(KALVOR_CARTAO), "");
   EXPECT_NE(Resultado(), 0);
 }
+TEST_F(CardReadTest, ACardThatSomebodyHasForgottenComesOutFirst) {
+  Open("pinpad esquecido=30 ; cartao espera=30");
+  After(500, [] {
+    EXPECT_EQ(Cartao().lbMensagem2.Caption, Msg(1865));
+    Cancel();
+  });
+  op.Answers(Msg(1069), mrYes);
+  EXPECT_EQ(LerCartao("CREDITO", false), -1);  // the operator has a queue
+  EXPECT_EQ(LeCampo(DORSEL_STATUS_TRANSACAO) + LeCampo(KALVOR_CARTAO), "FF");
+  After(2500, [] { EXPECT_EQ(Cartao().lbMensagem2.Caption, Msg(307)); });
+  EXPECT_EQ(LerCartao("CREDITO", false), 0);
+  EXPECT_EQ(LeCampo(KALVOR_CARTAO), kTrilha2);
+}
 TEST_F(CardReadTest, TheOperatorEndsAReadThatFailsAtOnceAgainAndAgain) {
   std::string script = "pinpad";
   for (int i = 0; i < 20; ++i) script += " ; cartao inicio=9";

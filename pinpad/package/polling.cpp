@@ -1,5 +1,6 @@
 #include "pinpad/package/polling.h"
 
+#include "pinpad/package/card_form.h"
 #include "pinpad/package/pinpad_tables.h"
 #include "platform/forms/boxes.h"
 
@@ -74,6 +75,7 @@ class Runner {
   int Start() {
     for (int attempt = 1; !self_.stopped; ++attempt) {
       int status = Note(op_.start());
+      if (status == kWait) status = StartWhenOldCardIsOut();
       if (status == kDone && op_.ask) op_.ask();
       if (status == kClosed || status == kTables) {
         if (!Recover(status)) return status;
@@ -87,18 +89,27 @@ class Runner {
     return kCancelled;
   }
 
+  int StartWhenOldCardIsOut() {
+    auto& form = Cartao();
+    auto asked = form.lbMensagem2.Caption;
+    form.Pede(Msg(1865));
+    for (;;) {
+      Rest();
+      if (self_.stopped) return kCancelled;
+      if (int status = Note(op_.start()); status != kWait) return form.Pede(asked), status;
+    }
+  }
+
   int Poll() {
     while (!self_.stopped) {
       int status = Note(op_.poll());
       if (status == kWaitText && op_.text) op_.text();
       if (status != kWait && status != kWaitText) return status;
-      if (expired_ || Application.Terminated)  // only now: an answer that came in time counts
-        Stop(!op_.saleGoesOn);
-      else
-        Application.Sleep(50);
+      Rest();  // only now: an answer that came in time counts
     }
     return kCancelled;
   }
+  void Rest() { expired_ || Application.Terminated ? Stop(!op_.saleGoesOn) : Application.Sleep(50); }
 
   // What start or poll ask for before they can go on. Bounded, for a pinpad may ask again and again.
   bool Recover(int& status) {

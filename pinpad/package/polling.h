@@ -7,9 +7,9 @@
 //       .text = [&] { form.Mostra(texto.data); }});
 //   if (fim.Done()) ...
 //
-// Run starts again by itself when the communication was closed, when the tables had to be loaded first, and when the
-// customer pressed cancel and the operator does not want it so. `start` may therefore run several times: keep what it
-// sends until Run has returned, and wipe it then.
+// Run starts again by itself when the communication was closed, when the tables had to be loaded or an earlier
+// customer's card had to come out first, and when the customer pressed cancel and the operator does not want it so.
+// `start` may therefore run several times: keep what it sends until Run has returned, and wipe it then.
 #pragma once
 
 #include <functional>

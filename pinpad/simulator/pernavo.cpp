@@ -72,7 +72,12 @@ int PP_Display(PP_Dev* d, const PP_Request* r, PP_Answer*) {
   d->log.Display(r->text);
   return kDone;
 }
+static void ForgetCard(PP_Dev* d) {
+  if (d->forgotten.empty()) d->forgotten = d->script.ordinary["cartao"].Text("t2");
+  d->log.Note("retirada", "o cartao fica na leitora");
+}
 int PP_Abort(PP_Dev* d, const PP_Request*, PP_Answer*) {
+  if (d->running == "retirada" && d->inReader > 0) ForgetCard(d);
   if (!d->running.empty()) d->log.Note(std::exchange(d->running, ""), "interrompe");
   return kDone;
 }
@@ -105,8 +110,9 @@ int PP_GetInfo(PP_Dev* d, const PP_Request* r, PP_Answer* a) {
 // ---- card
 
 int PP_StartGetCard(PP_Dev* d, const PP_Request* r, PP_Answer* a) {
-  return Start(d, "cartao", r, a, [](Entry& e, PP_Answer& answer) {
+  return Start(d, "cartao", r, a, [d](Entry& e, PP_Answer& answer) {
     const auto type = e.Text("tipo");
+    if (!d->forgotten.empty()) e.Set("t2", Told("forgotten card", d->forgotten));
     Put(answer.track1, Told("track 1", e.Text("t1")));
     Put(answer.track2, Told("track 2", e.Text("t2")));
     Put(answer.track3, Told("track 3", e.Text("t3")));
@@ -122,6 +128,10 @@ int PP_StartRemoveCard(PP_Dev* d, const PP_Request* r, PP_Answer*) {
   if (!d->open) return kClosed;
   d->log.Display(r->text);
   d->running = "retirada";
+  d->entry = d->script.ordinary.at("retirada");
+  if (d->inReader == 0) return kDone;
+  d->script.Take("retirada", d->entry);
+  d->log.Note("retirada", "espera o cliente");
   return kDone;
 }
 int PP_RemoveCard(PP_Dev* d, const PP_Request*, PP_Answer*) {
@@ -131,7 +141,15 @@ int PP_RemoveCard(PP_Dev* d, const PP_Request*, PP_Answer*) {
     d->running.clear();
     return kDone;
   }
-  if (--d->inReader == 0) d->log.Note("retirada", "o cliente retira o cartao");
+  if (const int result = d->entry.Number("st")) {
+    ForgetCard(d);
+    d->running.clear();
+    return result;
+  }
+  if (--d->inReader == 0) {
+    d->forgotten.clear();
+    d->log.Note("retirada", "o cliente retira o cartao");
+  }
   return kWait;
 }
 

@@ -32,6 +32,10 @@ void PP_Dev::ReadScript() {
   oldTables = List(script.settings.Text("redes"));
   keys = List(script.settings.Text("chaves"));
   injectionDue = script.settings.Number("injecao") != 0;
+  if (const int polls = script.settings.Number("esquecido")) {
+    inReader = polls;
+    forgotten = "0000888877776666=9912";
+  }
   written = now;
   log.Note("script", file.empty() ? "nenhum: pinpad e cartao comuns" : file);
 }
@@ -70,6 +74,7 @@ int simulator::End(PP_Dev* d, const std::string& operation, const Entry& entry, 
 // A card that was read stays the customer's card. What was inserted, read or not, waits to be taken out.
 static void KeepCard(PP_Dev* d, int result) {
   const auto type = d->entry.Text("tipo");
+  d->forgotten.clear();
   const bool inserted = result != kCancelled && result != kClosed && result != kUseChip && result != kNoContactless;
   d->inReader = inserted ? d->entry.Number("retira", type >= "01" && type <= "04" ? 2 : 0) : 0;
   if (result != kDone) return;

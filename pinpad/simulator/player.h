@@ -24,7 +24,8 @@ struct PP_Dev {
   simulator::Entry entry;  // of it
   PP_Answer answer{};      // and what it will give
 
-  int inReader = 0;  // polls until the customer takes his card out
+  int inReader = 0;       // polls until the customer takes his card out
+  std::string forgotten;  // track 2, once he has gone without it: that card is read in the place of the next one
 
   std::set<std::string> oldTables, keys;  // networks; "mode:index"
   bool injectionDue = false;

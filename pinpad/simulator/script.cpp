@@ -15,16 +15,19 @@ namespace simulator {
 // Every operation with its keys and their ordinary values, in the script's own language. "?" is a number that depends
 // on the others, an empty value is none or depends on them too:
 //   retira         how often the pinpad asks until the card is taken out: 2 for a chip in contact, otherwise 0
+//   esquecido      the same for a card that somebody has left in before
 //   digitos        what the customer types: 1234..., a PIN as short and a field as long as allowed
 //   bloco, ksn     in place of the enciphered value and the key serial number
 //   senha, cod     of a chip step: whether it took the PIN, and what the chip decided, by the result
 //   dados          what a good pinpad answers
 static const char* const kOrdinary = R"(
 pinpad porta= serie=SIM0001 fabricante=SIMULADO modelo=SIMULADO semcontato=0 variosaid=1 capacidades=E0F0C8 estrito=0
+pinpad esquecido=0
 pinpad redes= chaves=3:1 injecao=0 info="                                 108A01 00"
 abre
 cartao t1= t2=0000111122223337=99122010000000000000 t3= tipo=03 aplic="CREDITO TESTE" cod= ind=0 app=1 retira=?
 cartao emv=82023C009F3602000195050000008000
+retirada
 senha digitos=? bloco= ksn=
 campo digitos=? bloco=
 confirma tecla=0
@@ -140,7 +143,7 @@ Script::Script(const std::string& file, bool secondPinpad) : ordinary(Ordinary()
       const auto [key, value] = Split(item);
       Check(key, entry.Items(), place);
       const bool number = usual.Text(key) == "?" || IsNumber(usual.Text(key));
-      const bool endless = value == "sempre" && (key == "espera" || key == "retira");
+      const bool endless = value == "sempre" && (key == "espera" || key == "retira" || key == "esquecido");
       if (number && !IsNumber(value) && !endless) throw std::runtime_error(place + ": " + key + "= takes a number");
       entry.Set(key, value);
     }

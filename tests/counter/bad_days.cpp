@@ -112,6 +112,8 @@ static void AddPinpad(const Case& c, const Visit& good, std::vector<Day>& days) 
   auto has = [&](const char* operation) { return std::ranges::count(good.operations, operation) > 0; };
   if (has("chip1:1") && !has("chip2:1") && std::ranges::any_of(good.messages, &Message::held))
     days.push_back({.name = "chip2:1 refuses", .pinpad = Spoilt(c.pinpad, "chip2:1", "st=7")});
+  if (good.Success() && has("cartao:1") && c.before.empty())
+    days.push_back({.name = "forgotten card", .pinpad = "pinpad esquecido=3 ; " + c.pinpad, .heard = Day::kUnchanged});
 }
 
 static void AddOperator(const Visit& good, std::vector<Day>& days) {

@@ -17,6 +17,20 @@ TEST(GenericSale, ChipCredit) {
         CNF
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(GenericSale, ACardThatIsLeftBehindPaysForNobodyElse) {
+  GoodDay({.before = {{.request = kCredit, .pinpad = "cartao t2=0000777766665555=9912 retira=3 ; retirada st=8"}},
+      .request = kCredit,
+      .expected = R"(
+        21 ...
+        56 held 0299||1|4|<track 2>|1000|...
+        answer 00 APROVADA
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)",
+      .then = [](const Seen& seen) {
+        for (auto& body : seen.bodies) EXPECT_EQ(body.find("0000777766665555"), body.npos);
+        EXPECT_NE(seen.pinpad.find("o cliente retira o cartao"), seen.pinpad.npos) << seen.pinpad;
+      }});
+}
 TEST(GenericSale, StripeCredit) {
   BadDays({.request = kCredit, .pinpad = "cartao tipo=00", .expected = R"(
         21 ||0|<track 2>||1000|CREDITO TESTE||00|0|1|APCHIP:0|||MAID:1|ENTRYMD:1|
