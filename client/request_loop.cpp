@@ -43,9 +43,10 @@ static void Descansa() {
 static void Le() {
   static int anterior = -1;                  // an error that lasts is told once
   static auto& erroNoArquivo = *new Notice;  // forms must end before the last statics do
-  if (std::exchange(finalizaPinpad, false)) {
+  if (finalizaPinpad) {
+    constexpr int kComCartao = 1;  // the POS is served while the customer takes it
     Progresso().Caption = Msg(944);
-    FinalizaComunicacaoPinpad();
+    finalizaPinpad = FinalizaComunicacaoPinpad() == kComCartao;
   }
   int codigo = KalvorLeArquivo(nullptr);
   bool novo = std::exchange(anterior, codigo) != codigo;
@@ -54,7 +55,7 @@ static void Le() {
     erroNoArquivo.Hide();  // one slip of the POS must not keep the shop from selling until somebody reads it
     return Despacha(codigo);
   }
-  if (codigo == -1) return Descansa();
+  if (codigo == -1) return finalizaPinpad ? void() : Descansa();
   if (novo) erroNoArquivo.Show(Formata(Msg(211), {codigo}), TextosDoPrograma().TITULO_APLICACAO);
   if (codigo < -1000) EncerraPrograma();
 }

@@ -9,6 +9,7 @@ using namespace client;
 
 static std::deque<int> pedidos;  // function codes that the POS sends, one after the other
 static std::function<void()> aoFechar, aoConfirmar;
+static int naLeitora;  // how often the pinpad is asked until the customer has taken his card
 
 KalvorCode KalvorLeArquivo(const char*) {
   if (pedidos.empty()) return -1;
@@ -25,13 +26,14 @@ KalvorCode KalvorEnviarFinalizacao(KalvorCode) {
 }
 int FinalizaComunicacaoPinpad() {
   if (aoFechar) aoFechar();
-  return 0;
+  return naLeitora > 0 && --naLeitora > 0;
 }
 
 struct RequestLoop : fakes::FormTest {
   RequestLoop() {
     pedidos.clear();
     aoFechar = aoConfirmar = nullptr;
+    naLeitora = 0;
     LiberaRequisicao();
     ArmaLaco();
   }
@@ -72,7 +74,17 @@ TEST_F(RequestLoop, AModuleAlwaysLeavesAnAnswer) {
   }
 }
 
-// Closing the pinpad waits for the card, and meanwhile the next request may lie there.
+TEST_F(RequestLoop, TheWordOfThePosIsTakenWhileACardIsStillIn) {
+  int emVez = -1;
+  aoConfirmar = [&] { emVez = naLeitora; };
+  naLeitora = 20;
+  Atende({5});
+  EXPECT_GT(emVez, 0) << "the sale is open at the host for as long as its customer dawdles";
+  Application.Sleep(20 * 300);
+  EXPECT_EQ(naLeitora, 0);
+}
+
+// Closing the pinpad may wait for a message, and meanwhile the next request may lie there.
 TEST_F(RequestLoop, NothingIsTakenWhileATickWaits) {
   bool fechando = false;
   world.otherModule = [&] { EXPECT_FALSE(fechando); };

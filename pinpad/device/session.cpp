@@ -127,15 +127,22 @@ int PPAbreComunicacaoPinPadEx(PPHandle* h, const char* parameters) {
 }
 int PPFechaComunicacaoPinPad(PPHandle* h) { return PPFechaComunicacaoPinPadEx(h, ""); }
 int PPFechaComunicacaoPinPadEx(PPHandle* h, const char* parameters) {
-  return Guard(h, {parameters}, [&](PPHandle& h) {
+  return Guard(h, {parameters}, [&](PPHandle& h) -> int {
     const bool ends = RemovesCard(parameters);  // the request, and not only the communication
+    const bool waits = Item(Text(parameters), "Espera") != "0";
     if (!h.open) {
       if (ends && h.InReader() == Reader::kInUse) h.InReader() = Reader::kUnknown;  // nobody has asked for that card
       return kDone;
     }
-    h.Interrupt(true);
+    if (!waits) h.transaction = {};  // it is over already
+    if (waits || h.running != &kRemoval) h.Interrupt(true);
     const auto* cancelled = h.cancelled;
-    if (ends && h.InReader() != Reader::kUnknown) RemoveCard(h, kThanks);  // a forgotten card is not waited for again
+    if (ends && h.InReader() != Reader::kUnknown) {  // a forgotten card is not waited for once more
+      if (waits)
+        RemoveCard(h, kThanks);
+      else if (h.AskOut(kThanks) == kWait)
+        return kWait;
+    }
     h.cancelled = cancelled;
     if (h.open) ClosePort(h);
     return kDone;

@@ -120,6 +120,10 @@ static int FechaComunicacao() {
   return resultado == 0 ? quelvo.PPAtivaLibEMV(state.hPinEmv, 0) : resultado;
 }
 int FinalizaComunicacaoPinpad() {
+  // Once the POS has its answer it may have more to say before the customer has taken his card.
+  if (KalvorRespondida() == 1 && !PinpadAtWork() &&
+      quelvo.PPFechaComunicacaoPinPadEx(state.hPinEmv, "Espera=0") == kWait)
+    return kWait;
   return Audited("FinalizaComunicacaoPinpad", [] {
     // A timer of the client may come here in the middle of a card read.
     if (!state.hPinEmv || PinpadAtWork()) return -1;

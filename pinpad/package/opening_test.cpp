@@ -42,6 +42,21 @@ TEST_F(OpeningTest, APortIsTriedWhenItIsSet) {
   op.Answers(Msg(192));
   EXPECT_EQ(ConfiguraPinPad("3"), kError);
 }
+// Between two requests the customer may take his time: the POS has something to say about his sale.
+TEST_F(OpeningTest, NobodyWaitsForACardOnceThePosHasItsAnswer) {
+  Open("cartao retira=3 ; cartao retira=sempre ; cartao t2=0000999988887777=9912");
+  outside.answered = true;
+  EXPECT_EQ(LerCartao("CREDITO", false), 0);
+  for (int naLeitora : {1, 1, 1, 0}) EXPECT_EQ(FinalizaComunicacaoPinpad(), naLeitora);
+  EXPECT_TRUE(Logged("o cliente retira"));
+  EXPECT_EQ(LerCartao("CREDITO", false), 0);
+  EXPECT_EQ(FinalizaComunicacaoPinpad(), 1);
+  After(500, [] { EXPECT_EQ(Cartao().lbMensagem2.Caption, Msg(1865)); });  // the next one is here already
+  After(600, Cancel);
+  op.Answers(Msg(1069), ui::mrYes);
+  EXPECT_NE(LerCartao("CREDITO", false), 0);
+  EXPECT_EQ(FinalizaComunicacaoPinpad(), 0) << "once is enough";
+}
 TEST_F(OpeningTest, AFailedStepBecomesARefusal) {
   Open("cartao st=12 erro=\"APLICACAO VENCIDA\"");
   struct Case {

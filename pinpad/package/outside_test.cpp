@@ -11,4 +11,5 @@ KalvorCode KalvorForcaAberturaTerminal() {
   return outside.opensTerminal ? 0 : -402;
 }
 KalvorCode KalvorConfigura(const char*) { return 0; }
+KalvorCode KalvorRespondida() { return outside.answered; }
 void GravaAudit(int, const std::string& linha) { outside.audit += linha + "\n"; }

@@ -18,6 +18,7 @@ namespace pinpad {
 struct Outside {              // what is played by the tests
   bool opensTerminal = true;  // the host, when it is asked to
   int openings = 0;
+  bool answered = false;  // the POS
   std::string audit;  // all lines
 };
 extern Outside outside;
