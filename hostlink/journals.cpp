@@ -157,7 +157,7 @@ std::uint32_t TimeOf(const Ring& ring) {
 
 // A start takes the time for its first number, unless the file says that they are further. A copy of the folder that is
 // put back must begin behind all those that the host has seen since, so they never run far ahead of the clock.
-static constexpr std::uint32_t kAhead = 10;
+static constexpr std::uint32_t kAhead = 4;
 
 template <class T>
 void Journals::Read(File<T>& file, std::vector<std::string>& damaged) {
