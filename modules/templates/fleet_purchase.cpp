@@ -1,7 +1,6 @@
 #include "modules/templates/fleet_purchase.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "common/decimals.h"
 
@@ -138,51 +137,59 @@ bool CompraFrota::EscolheComPerguntas(const std::string& titulo, int modo) {
   return true;
 }
 
-// ---- what they cost
+// ---- what they cost, in whole cents. 0: nobody knows
 
-using Centavos = long double;  // whole ones once all are added up. Not a number: nobody knows
-constexpr Centavos kAlemDeUmValor = 1e15L;
+static long long Quantos(const TProduto& p) { return Quantidade(p.quantidade).Millionths(); }
+static long long Custa(const TProduto& p, CompraFrota::Preco noPos, bool daUnidade) {
+  auto valor = daUnidade || noPos == CompraFrota::kDaUnidade ? PrecoDaUnidade(p.valor) : Decimal(p.valor, 2);
+  return Share(valor.Millionths(), daUnidade ? Quantos(p) : 1'000'000, 10'000'000'000);
+}
+static long long Soma(const std::vector<TProduto>& produtos, CompraFrota::Preco noPos, bool daUnidade) {
+  long long soma = 0;
+  for (auto& p : produtos) {
+    auto preco = Custa(p, noPos, daUnidade);
+    if (preco == 0) return 0;
+    soma += preco;
+  }
+  return soma;
+}
 
 // The amount that the POS has asked for is right. Of it each product costs its share, and a change that the host has
 // made changes that. So no price is taken for that of a litre, or of all, unless the amount says so.
 std::optional<long long> CompraFrota::Custo(long long pedido, std::vector<TProduto>& linhas) const {
-  auto quantidade = [](const TProduto& p) { return Quantidade(p.quantidade).Value(); };
-  auto preco = [&](const TProduto& p, bool daUnidade) {
-    auto valor = daUnidade || preco_ == kDaUnidade ? PrecoDaUnidade(p.valor) : Decimal(p.valor, 2);
-    auto custa = 100 * valor.Value() * (daUnidade ? quantidade(p) : 1);
-    return custa > 0 && custa < kAlemDeUmValor ? custa : NAN;
-  };
-  auto soma = [&](bool daUnidade) {
-    Centavos todos = 0;
-    for (auto& p : doPos_) todos += preco(p, daUnidade);
-    return todos;
-  };
-  bool daUnidade = std::abs(soma(true) - pedido) < std::abs(soma(false) - pedido);
-  auto lista = soma(daUnidade);
-  if (!(std::abs(lista - pedido) <= pedido / 100 + 1)) lista = NAN;  // it doesn't explain the amount
+  if (vendidos_.empty()) return pedido;
+  auto lista = Soma(doPos_, preco_, false), porUnidade = Soma(doPos_, preco_, true);
+  // Where the prices can only be those of all that is bought, an amount above them is not for these goods alone.
+  bool deTudo = lista + std::ssize(doPos_) < pedido && 2 * lista >= pedido && porUnidade >= 2 * pedido;
+  if (deTudo && PedidoDeFrota() && (preco_ == kDoItem || TrataHabilitaAlteracaoCampoValor())) pedido = lista;
+  bool daUnidade = std::abs(porUnidade - pedido) < std::abs(lista - pedido);
+  if (daUnidade) lista = porUnidade;
+  if (std::abs(lista - pedido) > pedido / 100 + 1) lista = 0;  // it doesn't explain the amount
 
-  Centavos custo = 0;
-  bool menos = !inteira_ && !vendidos_.empty(), outroPreco = false;
+  long long custo = 0;
+  bool menos = !inteira_, outroPreco = false, conhecido = true;
   for (std::size_t i = 0; i < vendidos_.size(); ++i) {
     auto& [p, pedida] = vendidos_[i];
-    auto parte = std::min<Centavos>(1, quantidade(p) / quantidade(pedida));  // 1 also where one of them is missing
-    auto valor = pedido * preco(pedida, daUnidade) / lista * parte;
-    menos |= parte < 1;
-    if (parte < 0.1L) valor = NAN;  // or one of them has lost its comma
-    if (p.valor != pedida.valor) {
+    auto valor = Share(pedido, Custa(pedida, preco_, daUnidade), lista);
+    auto vendida = Quantos(p), inteira = Quantos(pedida);
+    bool parte = vendida > 0 && vendida < inteira;
+    if (parte) valor = vendida < inteira / 10 ? 0 : Share(valor, vendida, inteira);  // it may have lost its comma
+    menos |= parte;
+    if (auto item = Custa(p, preco_, false); item != Custa(pedida, preco_, false)) {
       outroPreco = true;
-      auto perto = [=](Centavos novo) { return novo < 1.5L * valor && valor < 1.5L * novo; };
-      auto item = preco(p, false), unidades = preco(p, true);
-      bool porItem = totais_ || perto(item), porUnidade = !totais_ && perto(unidades) && unidades != item;
-      valor = porItem == porUnidade ? NAN : porItem ? item : unidades;
-    } else if (parte < 1 && !daUnidade && !std::isnan(valor)) {
-      linhas[i].valor = std::to_string(std::llround(valor));
+      auto perto = [=](long long novo) { return 2 * novo < 3 * valor && 2 * valor < 3 * novo; };
+      auto unidades = Custa(p, preco_, true);
+      bool doItem = totais_ || perto(item), dasUnidades = !totais_ && perto(unidades) && unidades != item;
+      valor = doItem == dasUnidades ? 0 : doItem ? item : unidades;
+    } else if (parte && !daUnidade && valor > 0) {
+      linhas[i].valor = std::to_string(valor);
     }
+    conhecido &= valor > 0;
     custo += valor;
   }
   if (!menos && !outroPreco) return pedido;  // what doesn't add up there, as with a discount, is the POS's affair
-  if (std::isnan(custo)) return menos ? std::nullopt : std::optional(pedido);
-  return std::abs(custo - pedido) <= 1 ? pedido : std::llround(custo);
+  if (!conhecido) return menos ? std::nullopt : std::optional(pedido);
+  return std::abs(custo - pedido) <= 1 ? pedido : custo;
 }
 
 bool CobraOutroValor(long long centavos, EditValor* edValor) {

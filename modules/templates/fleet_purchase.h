@@ -30,8 +30,9 @@ class CompraFrota {
   bool EscolheComPerguntas(const std::string& titulo, int modo);
 
   // The card pays what the POS has asked for. Where the host has changed the list, by a product that it leaves out,
-  // another quantity or another price, the amount changes by that. The rows of the message are written. False: the POS
-  // takes no other amount, or nobody knows what the rest of its list costs. Then nothing may be sent.
+  // another quantity or another price, the amount changes by that. Where the goods of a fleet cost less than the
+  // amount, the card pays just them. The rows of the message are written. False: the POS takes no other amount, or
+  // nobody knows what the rest of its list costs. Then nothing may be sent.
   bool Cobra(EditValor* edValor = nullptr);
 
  private:

@@ -65,15 +65,16 @@ TEST_F(FleetPurchaseTest, TheCardPaysWhatIsSold) {
       kIguais{{"1", "AGUA", "2", "30,00"}, {"2", "CAFE", "1", "30,00"}},
       kDuasBombas{{"1", "GASOLINA", "5", "30,00"}, {"1", "GASOLINA", "10", "60,00"}},
       kSemPreco{{"1", "", "", ""}, {"2", "", "", ""}}, kPorLitroSemMilesimos{{"1", "GASOLINA", "45", "5,99"}},
-      kDeTodos{{"1", "GASOLINA", "20", "119,80"}};
+      kDeTodos{{"1", "GASOLINA", "20", "119,80"}}, kDoisCafes{{"2", "CAFE", "2", "3,50"}};
   const struct {
     std::string pedido;
     std::vector<TProduto> produtos;
     const char *doHost, *custa;  // null: refused, whatever the POS takes
   } cases[] = {
-      {"9000", kDois, "", "9000"},
-      {"10000", kDois, "", "10000"},  // what doesn't add up in the request is the POS's affair
-      {"10000", kDois, "PRODC:1,,,;", nullptr}, {"9000", kDois, "PRODC:1,,,;", "6000"},
+      {"9000", kDois, "", "9000"}, {"10000", kDois, "", "9000"}, {"10000", kDois, "PRODC:1,,,;", "6000"},
+      {"9000", kDois, "PRODC:1,,,;", "6000"}, {"8500", kDois, "", "8500"},  // a discount
+      {"8500", kDois, "PRODC:1,,,;", nullptr},                              // on which of them?
+      {"500", kDoisCafes, "", "500"},                                       // nor is a piece's price that of both
       {"9000", kDois, "PRODC:1,,,5000;2,,,;", "8000"}, {"27733", kPorLitro, "", "27733"},  // 270,33 and 7,00
       {"27734", kPorLitro, "", "27734"},                                                   // the POS may round up
       {"27733", kComPonto, "", "27733"}, {"27733", kPorLitro, "PRODC:2,,,;", "700"},
@@ -86,6 +87,7 @@ TEST_F(FleetPurchaseTest, TheCardPaysWhatIsSold) {
       {"26996", kPorLitroSemMilesimos, "PRODC:1,,,;", "26996"},
       {"26996", kPorLitroSemMilesimos, "PRODC:1,,20,;", "11998"},
       {"26996", kPorLitroSemMilesimos, "PRODC:1,,45,0595;", "26775"},
+      {"26755", kPorLitroSemMilesimos, "PRODC:1,,45,5.990;", "26755"},  // the same price: what was given off stays
       {"26996", kPorLitroSemMilesimos, "PRODC:1,,45,26775;", "26775"}, {"11980", kDeTodos, "PRODC:1,,0,0;", "11980"},
       {"11980", kDeTodos, "PRODC:1,,20,0595;", "11900"}, {"11980", kDeTodos, "PRODC:1,,10,;", "5990"},
       {"11980", kDeTodos, "PRODC:1,,1,;", nullptr},      // one litre of twenty, or all of them without a comma

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <charconv>
-#include <cmath>
 
 #include "platform/base/text.h"
 
@@ -13,14 +12,23 @@ Decimal::Decimal(std::string_view text, long long agreed) : digits_(Trimmed(text
   agreed_ = agreed < 0 ? decimals_ : int(agreed);
   std::erase_if(digits_, [](char c) { return c == ',' || c == '.'; });
 }
-long double Decimal::Value() const {
-  long long number = 0;
-  auto end = digits_.data() + digits_.size();
-  auto read = std::from_chars(digits_.data(), end, number);
-  return read.ptr == end && read.ec == std::errc() ? number / std::pow(10.0L, decimals_) : NAN;
-}
-std::string Decimal::Digits() const {
+std::string Decimal::With(int decimals) const {
   auto digits = digits_;
-  digits.resize(std::size_t(std::max(int(digits.size()) + agreed_ - decimals_, 0)), '0');
+  digits.resize(std::size_t(std::max(int(digits.size()) + decimals - decimals_, 0)), '0');
   return digits;
+}
+std::string Decimal::Digits() const { return With(agreed_); }
+long long Decimal::Millionths() const {
+  auto digits = With(6);
+  long long number = 0;
+  auto end = digits.data() + digits.size();
+  auto read = std::from_chars(digits.data(), end, number);
+  return read.ptr == end && read.ec == std::errc() ? std::max(number, 0LL) : 0;
+}
+
+long long Share(long long cents, long long part, long long whole) {
+  __extension__ using Wide = __int128;  // holds the product of any two
+  constexpr Wide kBeyondAnyAmount = 1'000'000'000'000'000;
+  auto share = whole > 0 ? (2 * Wide(cents) * part + whole) / (2 * Wide(whole)) : 0;
+  return share < kBeyondAnyAmount ? (long long)share : 0;
 }

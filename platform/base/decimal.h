@@ -9,10 +9,14 @@
 class Decimal {
  public:
   explicit Decimal(std::string_view text, long long agreed = -1);  // below 0: on none
-  long double Value() const;                                       // not a number (NAN) when it is none
+  long long Millionths() const;                                    // 0 when it is none, or beyond any that is sold
   std::string Digits() const;  // as agreed: with two "20,5" is "2050", and "20,500" too. Otherwise all that it has
 
  private:
+  std::string With(int decimals) const;  // zeros are added, further digits cut
   std::string digits_;
   int decimals_, agreed_;
 };
+
+// The part of an amount, rounded to a whole cent, that `part` is of `whole`. 0 when that is nothing, or no amount.
+long long Share(long long cents, long long part, long long whole);

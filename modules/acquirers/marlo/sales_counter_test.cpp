@@ -302,6 +302,19 @@ TEST(MarloDebit, AFleetCardPaysForTheGoodsThatTheHostAllows) {
                                                      : c.expected + "\nanswer 00 APROVADA\nCNF\nconfirm 32:1")});
 }
 
+TEST(MarloDebit, AFleetCardPaysItsGoodsAndNotWhatIsBeyondThem) {
+  const std::pair<std::string, std::string> cases[] = {
+      {"003-000=100,00 275-000=1", "9000"}, {"003-000=100,00", ""}, {"003-000=85,00", "8500"}};  // the last: a discount
+  for (auto& [amount, paid] : cases)
+    GoodDay({.request = "CRT " + amount + kFuelSale.substr(kFuelSale.find(" 274-000")),
+        .host = kFleet,
+        .pinpad = "cartao tipo=00",
+        .expected = "21 ...\n21 ...\n" +
+                    (paid.empty() ? "answer FF Terminal não trata valor parcial aprovado"
+                                  : "32 held 0005||" + paid + "|...\nanswer 00 APROVADA\n003-000 = " + paid +
+                                        "\nCNF\nconfirm 32:1")});
+}
+
 // ---- private label
 
 const std::string kPrivateLabel = "ClienteTrn.ini [BOTOES_HABILITADOS] btPrivateLabel=1";

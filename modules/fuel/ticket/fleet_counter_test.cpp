@@ -176,11 +176,21 @@ TEST(TicketFleet, ACommaIsWorthWhatItSays) {
             "21 ...vu=5990,q=2050,...\n32 held 0041||12280|...q=2050,...\nanswer 00 APROVADA\nCNF\nconfirm ..."}));
 }
 TEST(TicketFleet, WhatTheReplyLeavesOpenIsPaidAsItWasAsked) {
-  GoodDay(Later({.request = kSale + " 274-000=1 275-000=1",
-      .host = Host("id=1,idhost=101"),
-      .pinpad = Card(kAsksNothing),
-      .expected = "21 ...\n32 held 0041||11980|...\nanswer 00 APROVADA\n003-000 = 11980\n534-001 = 2000\nCNF\n"
-                  "confirm ..."}));
+  const string petrol = "id=1,idhost=101", oil = " 317-002=2 534-002=200 337-002=LUBRAX", both = kPetrol + "<#>nseq=1,";
+  const struct {
+    string request, reply, paid;
+  } cases[] = {
+      {"003-000=119,80", petrol, "11980"},
+      {"003-000=139,80" + oil + " 518-002=10000", both + "id=2,idhost=201", "13980"},
+      {"003-000=139,80" + oil + " 130-002=20,00", both + "idhost=201,q=200", "13980"},
+      {"003-000=139,80" + oil, both + "id=2,idhost=201,q=200", "13980"},  // a price that nobody names
+  };
+  for (auto& c : cases)
+    GoodDay(Later({.request = "CMB 106-000=2 274-000=1 275-000=1 317-001=1 518-001=5990 534-001=2000 " + c.request,
+        .host = Host(c.reply),
+        .pinpad = Card(kAsksNothing + kNoGoodsControl),
+        .expected = "21 ...\n32 held 0041||" + c.paid + "|...\nanswer 00 APROVADA\n003-000 = " + c.paid +
+                    "\n534-001 = 2000\nCNF\nconfirm ..."}));
 }
 TEST(TicketFleet, Discounts) {
   GoodDay(Later({.request = kSale + " 130-001=119,80 577-000=3 513-000=3 515-000=2",

@@ -154,6 +154,9 @@ TEST(GenericFuel, ADebitAsksNothingThatItsMessageCannotTell) {
         confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
 }
 TEST(GenericFuel, TheAmountChangesJustByWhatTheHostHasChanged) {  // whether a price is that of a litre or of all
+  // petrol and two coffees, with a discount
+  const std::string kBasket =
+      "003-000=275,00 534-001=45,123 130-001=5,999 515-002=20 169-002=CAFE 534-002=2 130-002=3,50";
   const struct {
     std::string request, products, paid;
   } cases[] = {
@@ -163,12 +166,17 @@ TEST(GenericFuel, TheAmountChangesJustByWhatTheHostHasChanged) {  // whether a p
       {"003-000=119,80 534-001=20 130-001=119,80", "10,GASOLINA,20,0595", "11900"},
       {"003-000=119,80 534-001=20 130-001=5,99", "10,GASOLINA,10,", "5990"},
       {"003-000=119,80 534-001=20 130-001=119,80", "10,GASOLINA,10,", "5990"},
+      {kBasket, "10,GASOLINA,,;20,CAFE,,", "27500"},
+      {kBasket, "10,GASOLINA,,", "26806"},  // without the coffee, and its share of the discount
   };
   for (auto& c : cases)
     GoodDay({.request = "CRT 018-000=1 274-000=1 275-000=1 515-001=10 169-001=GASOLINA " + c.request,
         .host = "21 record 5 FUELCTRL:1;PRODQ:3;PRODC:" + c.products + ";",
         .expected = "21 ...\n21 ...\n56 held 0299||1|4|<track 2>|" + c.paid +
-                    "|...\nanswer 00 APROVADA\n003-000 = " + c.paid + "\nCNF\nconfirm ..."});
+                    "|...\nanswer 00 APROVADA\n003-000 = " + c.paid + "\nCNF\nconfirm ...",
+        .then = [&](const Seen& seen) {  // what the customer reads
+          EXPECT_NE(seen.pinpad.find("valor=" + c.paid), std::string::npos) << seen.pinpad;
+        }});
 }
 TEST(GenericFuel, NoProductIsAllowed) {
   GoodDay({.request = kSale + " 018-000=1",

@@ -84,7 +84,7 @@ static bool ValidaDadosRegistraDesconto(const std::string& rotina, bool segundo)
     return nega(rotina + " - Não enviou o campo 043-000 mandatório (vem na resposta da consulta CPF)"_w, -5, 2209);
   for (unsigned n = 0;; ++n) {
     int presentes = !LeCampo(DORSEL_PRODUTO_CODIGO, n).empty() + !LeCampo(DORSEL_PRODUTO_VALOR_ABATIDO, n).empty() +
-                    (Quantidade(LeCampo(DORSEL_PRODUTO_QTD, n)).Value() > 0);
+                    (Quantidade(LeCampo(DORSEL_PRODUTO_QTD, n)).Millionths() > 0);
     if (presentes == 3) continue;
     if (presentes > 0)
       return nega(Msg(2207) + " - campo(s) ***-" + PreencherZerosEsquerda(std::to_string(n + 1), 3), -7, 2207);
