@@ -127,7 +127,10 @@ static unsigned CampoDoPos(const TPergunta& p) {  // 0: none
 std::string RespostaDoPos(const TPergunta& p, unsigned campo, unsigned linha) {
   auto valor = Trim(LeCampo(campo, linha));
   if (campo == DORSEL_PRODUTO_PRECO || campo == DORSEL_PRODUTO_VALOR) valor = Decimal(valor, 2).Digits();
-  if (campo == DORSEL_PRODUTO_QTD) valor = (Casas(p) < 0 ? Quantidade(valor) : Decimal(valor, Casas(p))).Digits();
+  if (campo == DORSEL_PRODUTO_QTD || campo == DORSEL_PRODUTO_QTD_RECEITA) {
+    auto casas = Casas(p) >= 0 ? Casas(p) : NumeroDe(DORSEL_CASAS_QUANTIDADE, -1);
+    valor = casas >= 0 ? Decimal(valor, casas).Digits() : SemCasas(valor);  // who names none counts pieces
+  }
   if (campo != DORSEL_PRODUTO_CODIGO && campo != DORSEL_CODIGO_SEGMENTO) valor = RemoveFormato(valor);
   std::erase_if(valor, [](char c) { return std::string_view(kSeparadores).find(c) != std::string_view::npos; });
   return valor;

@@ -21,7 +21,7 @@ TEST_F(HostQuestions, AnswersFromKeyboardPinpadAndPos) {
       {DORSEL_PRODUTO_QTD, "3,0"}});
   op.Sees("Matricula").Sees("Informe Matricula").Types("47a11\r\r");
   EXPECT_EQ(RealizaPerguntasCamposLPergEx("CARTAO FROTA"), 0);
-  EXPECT_EQ(LeCampo(KALVOR_RESPOSTA_PERGUNTAS_EX), "LPERG:0007,4711#1027,30#12,1234;");
+  EXPECT_EQ(LeCampo(KALVOR_RESPOSTA_PERGUNTAS_EX), "LPERG:0007,4711#1027,3#12,1234;");
   EXPECT_EQ(perguntado, "Senha/Digite Senha no Pinpad/4/6");
   EXPECT_EQ(LeCampo(KALVOR_DIGITADO_NO_PINPAD), "") << "the customer's answer stays nowhere else";
   EXPECT_EQ(LeCampo(DORSEL_MENSAGEM_OPERADOR), "APROVADA");

@@ -1,5 +1,6 @@
 #include "modules/fuel/ticket/fuel_road.h"
 
+#include "common/decimals.h"
 #include "helpers/card_network/card_network.h"
 
 namespace ticket {
@@ -83,7 +84,8 @@ static std::string FormataDadosCapturados(const FlagsCaptura& flags) {
   const std::pair<const char*, std::string> itens[] = {{"CodMot=", LeCampo(KALVOR_CODIGO_MOTORISTA)},
       {"CodVeiculo=", LeCampo(KALVOR_CODIGO_VEICULO)}, {"KmHr1=", leituras[0]}, {"KmHr2=", leituras[1]},
       {"Lc=", LeCampo(KALVOR_LINHA_CREDITO)}, {"Merc=", doUnico(DORSEL_PRODUTO_CODIGO)},
-      {"Qtd=", doUnico(DORSEL_PRODUTO_QTD)}, {"Ramo=", doUnico(DORSEL_PRODUTO_RAMO)}};
+      {"Qtd=", Decimal(doUnico(DORSEL_PRODUTO_QTD), ObtemCasasDecimais().quantidade).Digits()},
+      {"Ramo=", doUnico(DORSEL_PRODUTO_RAMO)}};
   std::string dados;
   for (auto& [chave, valor] : itens)
     if (!valor.empty()) dados += chave + valor + ",";

@@ -139,7 +139,7 @@ TEST(GenericDebit, AGiftCard) {
         confirm 32:1)"});
 }
 TEST(GenericDebit, ThePriceOfAUnitIsAnsweredInCents) {
-  GoodDay({.request = "CRT 003-000=90,00 515-001=789 534-001=15 518-001=5,999",
+  GoodDay({.request = "CRT 003-000=90,00 515-001=789 534-001=15,00 518-001=5,999",
       .host = "21 record 4 22;83 ; 21 record 5 "
               "PRODQ:2;LPERG:1116,Codigo,3,1,13,N#1027,Qtde,3,1,3,N#1028,Valor,3,1,6,N;",
       .pinpad = "cartao tipo=00",

@@ -260,5 +260,30 @@ TEST(Gavlo, TheTableIsLoadedOnceADay) {
       .host = "240 close",
       .expected = "240 ||41|1|\nanswer 131 Servico indisponível.\n106-000 = 5"});
 }
+TEST(Gavlo, ARecoveredPreSaleIsSoldThoughAnOptionalAnswerWasLeftBlank) {
+  Case recovery{.settings = kKept,
+      .request = "GAVLO 106-000=1 122-000=20 107-000=4711",
+      .host =
+          "240:1 record X 03N0305MATRICULA           A0002SETOR               A0002LOTE                \n"
+          "240:2 record X 001" +
+          kProduct,
+      .steps = "digita 123\r\rAB\r\r",
+      .expected = R"(
+        240 ||41|2|020|
+        240 ||41|3|020|3|4711|0|0312302AB||
+        answer 00 CONSULTA REALIZADA
+        170-001 = 123
+        170-002 =
+        170-003 = AB)",
+      .held = 0};
+  GoodDay({.before = {recovery},  // the POS sends back what it was told
+      .request = "GAVLO 106-000=5 122-000={122-000} 107-000={107-000} 108-000={108-000} 515-001={515-001}"
+                 " 191-001={191-001} 170-001={170-001} 170-003={170-003}",
+      .expected = R"(
+        240 held ||41|5|020|3|4711|0|0312302AB|1|7891000000001||002|||||||
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
 
 }  // namespace

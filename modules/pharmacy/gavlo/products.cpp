@@ -1,4 +1,5 @@
 // Products go to the host: those of a sale page by page, be they typed or the POS's, and a single one as a query.
+#include "common/decimals.h"
 #include "modules/pharmacy/gavlo/gavlo.h"
 
 namespace gavlo {
@@ -89,6 +90,7 @@ class TFrmVenGrid_Trn : public TFrmComProdutos {
       for (int i = 0; i < produtos_; ++i) {
         auto texto = Trim(LeCampo(coluna.campo, i));
         if (coluna.campo == DORSEL_PRODUTO_TIPO) texto = UpperCase(texto);
+        if (coluna.campo == DORSEL_PRODUTO_QTD_APROVADA) texto = SemCasas(texto);
         if (coluna.valor && !texto.empty() && !VerificaSeStringNumerica(RemoveFormato(texto))) ilegivel_ = true;
         sgListaProduto.Cell(c, i + 1) = coluna.valor ? EmReais(texto) : texto;
       }

@@ -64,7 +64,7 @@ TEST(Kelpo, Purchase) {
 }
 TEST(Kelpo, APriceThatThePosLeavesOutIsForTheHostToKnow) {
   GoodDay({.settings = kOne,
-      .request = "KELPO 106-000=2 111-000=5 108-000=1 515-001=123 534-001=2",
+      .request = "KELPO 106-000=2 111-000=5 108-000=1 515-001=123 534-001=2,000",
       .host = "240 record Q 016055551200000000030014062024101500",
       .steps = "clica Confirma",
       .expected = R"(
@@ -121,7 +121,7 @@ TEST(Kelpo, Refusals) {
         .request = "KELPO 106-000=2 515-001=1 515-002=2 " + numbers,
         .steps = "responde entre 1 e 1",
         .expected = "answer FF Quantidade de Produto inválida"});
-  for (std::string lines : {"534-001=2,000 518-001=150", "534-001=2 518-001=1x"})
+  for (std::string lines : {"534-001=2,500 518-001=150", "534-001=2 518-001=1x"})
     GoodDay({.settings = kOne,
         .request = "KELPO 106-000=2 111-000=5 108-000=1 515-001=123 " + lines,
         .expected = "answer FF Valor inválido"});

@@ -16,11 +16,12 @@ static bool VerificaParametrosVenda() {
   return produtos >= 1 && produtos <= NumeroDe(kQtdeMaxima) && produtos == ItensNoCampo(DORSEL_PRODUTO_CODIGO);
 }
 
+static std::string Quantidade(int item) { return SemCasas(Trim(LeCampo(DORSEL_PRODUTO_QTD, item))); }
 // In cents. What the POS leaves out counts as 0. Below 0: what it gave is no number, and the host would hear of a
 // product for 0,00.
 static long long Total(int item) {
   auto numero = [](const std::string& texto) { return texto.empty() ? 0 : Numero(texto, -1); };
-  auto quantidade = numero(Trim(LeCampo(DORSEL_PRODUTO_QTD, item)));
+  auto quantidade = numero(Quantidade(item));
   auto unitario = numero(Decimal(LeCampo(DORSEL_PRODUTO_PRECO, item), 2).Digits());
   long long total = 0;
   bool certo = quantidade >= 0 && unitario >= 0 && !__builtin_mul_overflow(unitario, quantidade, &total);
@@ -71,10 +72,9 @@ class TFrmCapturaProdutos_Mod : public TFrmTrnFarmacia {
  private:
   static constexpr int kValorUnitario = 3;  // the first column with an amount
   static std::vector<std::string> Linha(int i) {
-    auto quantidade = Trim(LeCampo(DORSEL_PRODUTO_QTD, i));
     auto unitario = Decimal(LeCampo(DORSEL_PRODUTO_PRECO, i), 2).Digits();
     return {std::to_string(i + 1), PreencherZerosEsquerda(Trim(LeCampo(DORSEL_PRODUTO_CODIGO, i)), 8),
-        PreencherZerosEsquerda(quantidade, 2), Dollar(unitario), Dollar(std::to_string(Total(i)))};
+        PreencherZerosEsquerda(Quantidade(i), 2), Dollar(unitario), Dollar(std::to_string(Total(i)))};
   }
   void TrataAprovacao() override {
     GuardaInformacoesGerais();
@@ -94,7 +94,7 @@ void CompraProdutos(TFrmMod& menu) {
     return void(menu.Encerra(1311));
   }
   for (int i = 0; i < NumeroDe(DORSEL_QTD_PRODUTOS); ++i) {
-    if (Trim(LeCampo(DORSEL_PRODUTO_QTD, i)).find_first_not_of('0') == std::string::npos)
+    if (Quantidade(i).find_first_not_of('0') == std::string::npos)
       return void(menu.Encerra(1311));  // no piece would be sold, for nothing
     if (Total(i) < 0) return void(menu.Encerra(1309));
   }
