@@ -1,6 +1,7 @@
 #include "hostlink/message_builder.h"
 
-#include <stdexcept>
+#include <algorithm>
+#include <cctype>
 
 #include "hostlink/definitions.h"
 #include "hostlink/fields.h"
@@ -41,6 +42,15 @@ static std::string Date(const std::string& date, int format) {
   if (format == kYearMonth && date.size() == 6) return part(2, 4) + part(0);
   return date;
 }
+// A text may be cut, such as a name, and what has no format is meant to be: it gives its first characters. So do the
+// shop's receipts and people, whose numbers no money hangs on: hosts have always had them so.
+static bool MayBeCut(unsigned id, std::string_view value, int format) {
+  constexpr unsigned kOfTheShop[] = {DORSEL_CUPOM_FISCAL, DORSEL_OPERADOR, DORSEL_CODIGO_SUPERVISOR,
+      DORSEL_MATRICULA_AUTORIZADOR, DORSEL_MATRICULA_VENDEDOR, DORSEL_MATRICULA_CONFERENTE};
+  auto letter = [](unsigned char c) { return std::isalpha(c) || c >= 0x80; };
+  return format == 0 || std::ranges::count(kOfTheShop, id) > 0 ||
+         (format != kZerosInFront && std::ranges::any_of(value, letter));
+}
 static std::string Formatted(std::string_view value, int format, std::size_t width) {
   if (format == kZerosInFront && width > 0)  // a bank "0341" of the POS is "341" in three columns, not "034"
     while (value.size() > width && value.front() == '0') value.remove_prefix(1);
@@ -62,6 +72,9 @@ static std::string Formatted(std::string_view value, int format, std::size_t wid
   }
 }
 
+DoesNotFit::DoesNotFit(unsigned id, unsigned occurrence)
+    : std::length_error("Dado longo demais " + LineOfField(id, occurrence)) {}
+
 namespace {
 
 class Body {
@@ -76,9 +89,11 @@ class Body {
       if (result == -101 || result == -103) throw std::out_of_range("no field " + std::to_string(row.id));
       if (row.text && value.empty()) return;
     }
-    auto size = text_.size();
-    text_ += text;
-    text_ += Formatted(value, row.format.number, row.length > text.size() ? row.length - text.size() : 0);
+    auto size = text_.size(), width = row.length > text.size() ? row.length - text.size() : 0;
+    auto formatted = Formatted(value, row.format.number, width);
+    if (width > 0 && formatted.size() > width && !MayBeCut(row.id, formatted, row.format.number))
+      throw DoesNotFit(row.id, occurrence);
+    text_.append(text).append(formatted);
     if (row.length > 0) text_.resize(size + row.length);
     bool separates = row.separator < 128 || (row.separator == std::uint8_t(SE_HOUVER) && text_.size() > size);
     if (separates) text_ += char(row.separator < 128 ? row.separator : 0);

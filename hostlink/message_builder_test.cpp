@@ -48,13 +48,40 @@ TEST_F(MessageBuilder, SendsFieldsAndTexts) {
       {{1003, Tam(6), 1}, "001000\0"s},
       {{1003, Tam(6), 2}, "1000  \0"s},
       {{1003, Tam(6), 3}, "  1000\0"s},
-      {{1003, Tam(3), 1}, "100\0"s},
       {{1029, Tam(3), 1}, "341\0"s},  // the zeros in front go first
       {{1029, Tam(4), 1}, "0341\0"s},
       {{1029, Tam(3)}, "000\0"s},
       {{1003, "V:", Tam(8), 1}, "V:001000\0"s},
   };
   for (auto& c : cases) EXPECT_EQ(Body({c.row}), c.sent) << c.sent;
+}
+
+// Cut, a number is another one; and whatever is longer than its column would push those behind it.
+TEST_F(MessageBuilder, RefusesANumberThatIsLongerThanItsColumn) {
+  const struct {
+    std::string value;
+    int format;
+    std::string sent;  // empty: refused
+    unsigned field = 1007;
+  } cases[] = {
+      {"12345", 1, ""},
+      {"CRF-1", 1, ""},
+      {"12345", 2, ""},
+      {"12345", 3, ""},
+      {"MARIA", 2, "MARI\0"s},
+      {"\xC9\x43LIA", 2, "\xC9\x43LI\0"s},
+      {"12345", 0, "1234\0"s},
+      {"12345", 1, "1234\0"s, DORSEL_CUPOM_FISCAL},
+  };
+  for (auto& c : cases) {
+    store.Write(std::uint16_t(c.field), 0, c.value);
+    TCampoDescritor row{c.field, Tam(4)};
+    row.format.number = std::uint16_t(c.format);
+    if (c.sent.empty())
+      EXPECT_THROW(Body({row}), DoesNotFit) << c.value;
+    else
+      EXPECT_EQ(Body({row}), c.sent);
+  }
 }
 
 TEST_F(MessageBuilder, RewritesAmountsAndDates) {

@@ -91,16 +91,19 @@ int SendMessage(const TDescritorTransacao& message) {
   UseLine use;
   fields.Write(DORSEL_STATUS_TRANSACAO, 0, "255");  // also when nothing is sent: an earlier "00" must not stay
   int result = kNotBuilt;
+  std::string reason = kNoService;
   try {
     result = Send(message);
   } catch (const std::out_of_range&) {
     result = kUndefinedField;
+  } catch (const DoesNotFit& e) {
+    reason = e.what();
   } catch (const std::exception& e) {
     Trace("KalvorEnviarMensagemEx", e.what());
   }
   if (result == 0) return 0;
   exchange.Close();
-  SetNoService();
+  fields.Write(DORSEL_MENSAGEM_OPERADOR, 0, reason);
   Audit(Trail::Host, "message " + std::to_string(message.code) + " not sent, " + std::to_string(result));
   return result;
 }

@@ -19,7 +19,7 @@ class TFrmCap_ProdLoj : public TFrmCaptura {
   Edit edQuantidade{pnCaptura, 6, ComEsc("Informe a Quantidade e Tecle Enter"), PermiteNumerico_BS_Enter};
   Label lbUnidade{pnCaptura};
   Label lbValorUnitario{pnCaptura, "Valor Unitário:"_w};
-  EditValor edValorUnitario{pnCaptura, 12, ComEsc("Informe o Valor Unitário e Tecle Enter"_w)};
+  EditValor edValorUnitario{pnCaptura, 11, ComEsc("Informe o Valor Unitário e Tecle Enter"_w)};
   Label lbImposto{pnCaptura, "% IMPOSTO:"};
   EditValor edImposto{pnCaptura, 6, ComEsc("Informe a porcentagem do Imposto e Tecle Enter")};
   Label lbValorTotal{pnCaptura, "TOTAL:"};
@@ -98,7 +98,8 @@ class TFrmCap_ProdLoj : public TFrmCaptura {
   bool ValidaCamposProduto() {
     for (auto* edit : edits_)
       if (edit != &edValorTotal && edit->Enabled && Digitado(*edit) == 0) return edit->SetFocus(), false;
-    return true;
+    constexpr long long kMaiorTotal = 9'999'999'999;  // of ten digits
+    return Digitado(edValorTotal) <= kMaiorTotal || (edValorUnitario.SetFocus(), false);
   }
   void GravaProdutosLojista() {
     auto linha = std::size_t(cbProdutos.ItemIndex);

@@ -38,21 +38,28 @@ void DadosDaConta::Preenche() {
   doPos(EdConta, DORSEL_CONTA);
   doPos(EdDigito, DORSEL_DIGITO);
 }
+// In as many columns as the edit takes. Zeros in front are added, or dropped: the POS may send "0341" for a bank.
+static std::string Coluna(const Edit& edit) {
+  auto largura = std::size_t(edit.MaxLength);
+  auto digitos = PreencherZerosEsquerda(Trim(edit.Text()), edit.MaxLength);
+  return digitos.substr(std::min(digitos.find_first_not_of('0'), digitos.size() - largura));
+}
 bool DadosDaConta::Valida(modelo::TFrmMod& form) {
+  auto cabe = [](Edit& edit) { return int(Coluna(edit).size()) == edit.MaxLength; };  // or it would push the others
   auto numero = [&](Edit& edit, const char* recusa) {
-    return Numero(edit.Text(), 0) > 0 || form.Reabre(std::string(recusa), edit, bxWarning);
+    return (cabe(edit) && Numero(edit.Text(), 0) > 0) || form.Reabre(std::string(recusa), edit, bxWarning);
   };
   auto digito = [&](Edit& edit) {
-    return !edit.Enabled || !edit.Text().empty() || form.Recusa("Número de Digíto inválido"_w, edit, bxWarning);
+    return (cabe(edit) && (!edit.Enabled || !edit.Text().empty())) ||
+           form.Reabre("Número de Digíto inválido"_w, edit, bxWarning);
   };
   return !Visible ||
          (numero(EdBanco, "Número do banco inválido"_w) && numero(EdAgencia, "Número de Agência inválido"_w) &&
              (!exigeC1 || digito(EdC1)) && numero(EdConta, "Número de Conta inválido"_w) && digito(EdDigito));
 }
 std::string DadosDaConta::Texto() const {
-  auto comZeros = [](const Edit& edit) { return PreencherZerosEsquerda(Trim(edit.Text()), edit.MaxLength); };
-  return comZeros(EdBanco) + comZeros(EdAgencia) + PreencherBrancosDireita(Trim(EdC1.Text()), 1) + comZeros(EdConta) +
-         comZeros(EdDigito);
+  return Coluna(EdBanco) + Coluna(EdAgencia) + PreencherBrancosDireita(Trim(EdC1.Text()), 1) + Coluna(EdConta) +
+         Coluna(EdDigito);
 }
 
 // ---- the security code

@@ -121,6 +121,16 @@ TEST(JaskoPinpad, TheHostMayWantToSeeTheCardFirst) {
         confirm 242:4 |||DPCHIP:07040<chip 2>;)"});
 }
 
+TEST(JaskoPinpad, AnAccountOfThePosKeepsItsColumns) {
+  GoodDay({.settings = kBank + "AlteracaoCestaServicos=1",
+      .request = "ADM 034-000=00023 035-000=4 036-000=456 037-000=7",
+      .host = Basket("237"),
+      .steps = kToAdminMenu + "clica Cesta Serviços ; " + kSupervisor +
+               "clica Confirma ; sim Cesta atual ; escolhe COMPLETA ; clica Confirma",
+      .expected = "242 ...\n242 ...\n242 ...|5|11|2|23700234000000000045607|F|\n242 held ...\nanswer 00 APROVADA\nCNF\n"
+                  "confirm ..."});
+}
+
 // ---- menus
 
 TEST(JaskoMenus, AServiceThatCannotBeHad) {

@@ -8,7 +8,7 @@ constexpr TDescritorTransacao TrnDebitoVistaOGlobaGift{247, MERCADORIA,
         {DORSEL_VALOR_TOTAL, 4}, "", {DORSEL_HABILITA_ALTERACAO_VALOR, "VLDISP:"}}};
 constexpr TDescritorTransacao TrnEmissaoCartaoVirtualOGloba{247, INTEIRO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_GRUPO_PAGAMENTO, DORSEL_CODIGO_EAN, {DORSEL_VALOR_TOTAL, 4},
-        {DORSEL_DDD, JUNTO}, DORSEL_TELEFONE}};
+        {DORSEL_DDD, Tam(2), 1, JUNTO}, DORSEL_TELEFONE}};
 
 // ---- by mobile code
 
@@ -72,6 +72,7 @@ class TFrmEmissaoCartaoVirtualOGloba : public TFrmOperacao_Trn<TFrmTrn_Mod> {
   bool GravaCamposKalvor() override {
     if (!TFrmOperacao_Trn::GravaCamposKalvor()) return false;
     if (!TemTelefone()) Limpa({DORSEL_DDD, DORSEL_TELEFONE});
+    pDescritorTrn[DORSEL_DDD].length = TemTelefone() ? 2 : 0;
     return true;
   }
 

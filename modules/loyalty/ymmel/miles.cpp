@@ -107,7 +107,7 @@ struct TFrmSJuros_ParcMilhas : TFrmParc_VendaCartaoMilhas {
   TFrmSJuros_ParcMilhas() : TFrmParc_VendaCartaoMilhas(526, "2") {}
 };
 struct TFrmCJuros_ParcMilhas : TFrmParc_VendaCartaoMilhas {
-  Campo<> edJuros{pnCaptura, {.campo = DORSEL_VALOR_JUROS, .rotulo = 771, .dica = 297, .maximo = 8}};
+  Campo<> edJuros{pnCaptura, {.campo = DORSEL_VALOR_JUROS, .rotulo = 771, .dica = 297, .maximo = 7}};
 
   TFrmCJuros_ParcMilhas() : TFrmParc_VendaCartaoMilhas(525, "3") {}
   bool GravaCamposKalvor() override {

@@ -107,7 +107,7 @@ TEST(Miles, SaleWithInterestAndEveryColumn) {
   GoodDay({.settings = kOccurrences,
       .request = Function(6,
           "003-000=120,00 571-000=3 102-000=1229 577-000=00027 597-000=20,00 119-000=3000 566-000=2 564-000=44"
-          " 327-000=1 328-000=1.234,50 329-000=123 330-000=000000000009 185-000=11000 569-000=12 565-000=345 "
+          " 327-000=1 328-000=1.234,50 329-000=12 330-000=000000000009 185-000=11000 569-000=12 565-000=345 "
           "570-000=6" +
               kByCard + kReceipt),
       .steps = "clica Confirma ; responde Identificador de Ocorrência ; escolhe S - ; digita \r ; clica Confirma ;"

@@ -140,6 +140,13 @@ TEST(Hervo, TwelvePiecesAreTwelveWithDecimalsToo) {
       .steps = "digita " + kTyped + " ; clica Confirma",
       .expected = "240 held ...0012001202|...\nanswer 00 APROVADA\nCNF\nconfirm 240:1"});
 }
+TEST(Hervo, NoNumberPushesTheAmountsBehindIt) {
+  auto medicine = Medicines(1);
+  medicine.replace(medicine.find("170-001=123"), 11, "170-001=1234567890123");
+  GoodDay({.request = kSale + " 544-000=CRF-SP12345 583-000=SP 108-000=1" + medicine,
+      .steps = "digita " + kTyped + " ; responde Número do CRF ; digita 777\r\r\r\r\r ; clica Confirma",
+      .expected = "answer 255 Dado longo demais 170-001"});
+}
 TEST(Hervo, APartOfTheAmountIsNone) {
   GoodDay({.request = kSale + " 544-000=777 583-000=SP 108-000=1" + Medicines(1),
       .host = "240 record Q 010000000001000",
@@ -171,6 +178,14 @@ TEST(Hervo, RequestsThatSendNothing) {
   GoodDay({.request = "HERVO 106-000=3 104-000=11011",
       .steps = "responde Farmácia não Habilitada",
       .expected = "answer FF Finalizado pelo Operador"});
+}
+TEST(Hervo, ThePosMaySendBackTheWholeListThatWasPreAuthorised) {  // a letter in 237-001 too
+  GoodDay({.request = kSale + " 544-000=777 583-000=SP 108-000=1 237-001=N" + Medicines(1),
+      .steps = "digita " + kTyped + " ; clica Confirma",
+      .expected = "240 held 184||184|02|2|" + kCard +
+                  "|4711|2500|0000000777SP100000000250000000000150000000000000001"
+                  "0106202410000000001230004000000000789100001250000010000003000202|VRS:3|\n"
+                  "answer 00 APROVADA\nCNF\nconfirm 240:1"});
 }
 
 }  // namespace

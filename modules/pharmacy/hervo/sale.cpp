@@ -21,9 +21,9 @@ constexpr TDescritorTransacao ComReceita(const TDescritorTransacao& inicio, cons
 }
 constexpr TDescritorTransacao TrnVendaPreAutorizacao =
     ComReceita({240, INTEIRO, TrnComCartao,
-                   {DORSEL_COD_AUTORIZACAO_PBM, DORSEL_VALOR_TOTAL, {DORSEL_CRM, JUNTO}, {DORSEL_UF, JUNTO},
-                       {DORSEL_TIPO_VENDA_PBM, JUNTO}, {DORSEL_VALOR_TRANSACAO, JUNTO}, {DORSEL_RECEITA_BRUTA, JUNTO},
-                       {DORSEL_VALOR_CARTAO, JUNTO}}},
+                   {DORSEL_COD_AUTORIZACAO_PBM, DORSEL_VALOR_TOTAL, Numeros(DORSEL_CRM, 10), Texto(DORSEL_UF, 2),
+                       {DORSEL_TIPO_VENDA_PBM, JUNTO}, Numeros(DORSEL_VALOR_TRANSACAO, 12),
+                       Numeros(DORSEL_RECEITA_BRUTA, 12), Numeros(DORSEL_VALOR_CARTAO, 12)}},
         "VRS:3");
 constexpr TCampoDescritor kSemValor{"000000000000", JUNTO};
 constexpr TDescritorTransacao TrnPreAutorizacao =

@@ -25,6 +25,10 @@ TEST(Delvo, CancellationOfATelephoneThatTheCustomerCorrects) {
       .steps = R"(digita 11\r23456780\r\r ; sem 23456780 ; digita 11\r23456789\r\r)",
       .expected = "240 held 0140||2|1123456789|1250|77|1406|\nanswer 00 APROVADA\nCNF\nconfirm 240:1"});
 }
+TEST(Delvo, AnAreaCodeWithItsZeroIsNoPartOfTheTelephone) {
+  GoodDay({.request = kOperation + "2 012-000=77 022-000=14062024 538-000=011 539-000=23456789",
+      .expected = "240 held 0140||2|1123456789|1250|77|1406|\nanswer 00 APROVADA\nCNF\nconfirm 240:1"});
+}
 TEST(Delvo, Refusals) {
   GoodDay({.request = kOperation + "1 538-000=11 539-000=23456789 234-000=3",
       .steps = "responde Benefício Inválido ; clica Retorna",

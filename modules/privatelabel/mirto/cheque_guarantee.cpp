@@ -61,7 +61,8 @@ class TFrmCapturaCheque_Mod : public TFrmCapturaLista {
   }
 
  private:
-  std::string RegistroDoCheque(int i) const {  // what is longer than its place goes whole
+  static constexpr std::size_t kRegistro = 65;
+  std::string RegistroDoCheque(int i) const {  // longer than that when a column has pushed the others
     constexpr std::pair<int, int> kLarguras[] = {{kBanco, 5}, {kAgencia, 10}, {kConta, 15}, {kCheque, 15}};
     std::string registro, dia = DateText(ParseDate(Celula(kVencimento, i)).value_or(Today()), "");
     for (auto [coluna, largura] : kLarguras) registro += PreencherBrancosDireita(Celula(coluna, i), largura);
@@ -70,7 +71,11 @@ class TFrmCapturaCheque_Mod : public TFrmCapturaLista {
   }
   void Estrada() override {
     if (!GravaCamposKalvor()) return;
-    for (int i = 0; i < Itens(); ++i) Grava(KALVOR_DADO_DA_MENSAGEM, RegistroDoCheque(i), unsigned(i));
+    for (int i = 0; i < Itens(); ++i) {
+      auto registro = RegistroDoCheque(i);
+      if (registro.size() > kRegistro) return void(Encerra(1593));
+      Grava(KALVOR_DADO_DA_MENSAGEM, registro, unsigned(i));
+    }
     pDescritorTrn[KALVOR_REPETIDOR].occurrence = std::uint16_t(Itens());
     VerificaAutorizaTransacao();
     Encerra();

@@ -147,6 +147,12 @@ TEST(Mirto, Refusals) {
       .expected = "answer 255 Código do Produto inválido"});  // the host would be asked about the first cheque alone
   GoodDay(Refused(
       Ours({.request = kPosCheque + " 229-002=2 230-002=1 233-002=1 231-002=1"}), "Lista de produtos incorreta"));
+  auto longAccount = kPosCheque;  // it would push the cheque's value
+  longAccount.replace(longAccount.find("233-001=45678"), 13, "233-001=1234567890123456");
+  GoodDay(Ours({.request = longAccount,
+      .steps = "clica Confirma",
+      .expected = "21 ...\nanswer FF Lista de produtos incorreta",
+      .secrets = {kTyped}}));
   GoodDay({.request = "INF 104-000=0", .expected = "answer FF Transacao Nao Habilitada"});
   GoodDay(Refused(Of("0012", {.request = kRequest, .steps = "clica Compra à Vista"}), "Cartão Inválido"));
   GoodDay(Refused(Ours({.request = "CRT 003-000=1,00", .steps = "clica Crédito"}),

@@ -56,8 +56,8 @@ static bool FazConsultaBinWimbo() {
 
 // ---- purchase and cancellation
 
-constexpr TLinhas TrnWimbo{KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, {DORSEL_DDD, JUNTO}, DORSEL_TELEFONE,
-    {DORSEL_VALOR_TOTAL, 4}};
+constexpr TLinhas TrnWimbo{KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, DORSEL_OPERACAO, {DORSEL_DDD, Tam(2), 1, JUNTO},
+    DORSEL_TELEFONE, {DORSEL_VALOR_TOTAL, 4}};
 constexpr TDescritorTransacao TrnCompraCredito{
     240, MERCADORIA, TrnWimbo, {{DORSEL_NUM_PARCELAS, 4}, {DORSEL_TIPO_PARCELAMENTO, 4}}};
 constexpr TDescritorTransacao TrnCancelamentoWimbo{

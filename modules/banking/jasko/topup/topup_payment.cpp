@@ -4,9 +4,9 @@
 
 namespace jasko {
 
-constexpr auto kRecargaVendida =
-    TDescritorTransacao{241, INTEIRO, {}} + kCabecalhoRecarga +
-    Linhas({{DORSEL_DDD, JUNTO}, DORSEL_TELEFONE, DORSEL_CODIGO_FILIAL, DORSEL_VALOR_TOTAL, DORSEL_VALOR_TARIFA});
+constexpr auto kRecargaVendida = TDescritorTransacao{241, INTEIRO, {}} + kCabecalhoRecarga +
+                                 Linhas({{DORSEL_DDD, Tam(4), 1, JUNTO}, DORSEL_TELEFONE, DORSEL_CODIGO_FILIAL,
+                                     DORSEL_VALOR_TOTAL, DORSEL_VALOR_TARIFA});
 constexpr auto kDonoEChave = kDadosBacen + Linhas({{KALVOR_CHAVE_VALOR_RECARGA, "CHVAL:"}});
 constexpr auto TrnRecargaDinheiro = kRecargaVendida + Linhas({DORSEL_CEP}) + kDonoEChave;
 constexpr auto TrnRecargaDebito = kRecargaVendida +
