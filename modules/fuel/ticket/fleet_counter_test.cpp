@@ -263,8 +263,8 @@ TEST(TicketFleet, RefusalsSendNoSale) {
       {"Terminal não trata valor parcial aprovado",
           {.request = "CMB 106-000=2 003-000=100,00 274-000=1 317-001=1", .pinpad = Card(kNoGoodsControl)}},
       {"Terminal não trata valor parcial aprovado",  // the host knows no oil, and the card must not pay for it
-          {.request = "CMB 106-000=2 003-000=139,80 317-001=1 518-001=5990 534-001=2000 337-001=COMUM 317-002=2 "
-                      "518-002=10000 534-002=200 337-002=LUBRAX",
+          {.request = "CMB 106-000=2 003-000=120,80 317-001=1 518-001=5990 534-001=2000 337-001=COMUM 317-002=2 "
+                      "518-002=1000 534-002=100 337-002=LUBRAX",
               .pinpad = Card(kAsksNothing)}},
       {"Terminal não trata valor parcial aprovado",  // half of the litres
           {.host = Host("id=1,idhost=101,vu=5990,q=1000"), .pinpad = Card(kAsksNothing)}},

@@ -160,7 +160,7 @@ bool VerificaGravaCampoValorAlteradoCombustivel(const Escolhidos& produtos) {
     comPrecos &= total > 0;
     inteira &= !Menos(p, Pedido(p));
   }
-  bool difere = 100 * valor < 99 * soma - 1 || 100 * valor > 101 * soma + 1;
+  bool difere = inteira ? 100 * valor < 99 * soma - 1 || 100 * valor > 101 * soma + 1 : valor != soma;
   if (!difere || produtos.empty()) return true;
   // Without its mark of a fleet sale the POS answers for its amount, a discount say; not for goods that are left out.
   // Nor is it known what goods without a price cost: then it is the POS's amount for all of them, or none.
