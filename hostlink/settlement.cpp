@@ -127,7 +127,8 @@ int Settlement::Open(const Transaction& transaction) {
   return Guarded(kNotKept, [&] {
     int address = transaction.address;
     if (OpenSale()) throw std::logic_error("a sale is open");
-    if (journals_.undo(address) && delivery_.IsFormer({Debt::OfUndo, address})) PutByUndo(address);
+    auto& owed = journals_.undo(address);
+    if (owed && owed->transaction.host != transaction.host) PutByUndo(address);
     if (journals_.undo(address) && !delivery_.Deliver({Debt::OfUndo, address}, true)) return kNoLink;  // S3
     if (!MakeRoom()) return kNoLink;                                                                   // S4
     journals_.SetUndo(address, {transaction, Data()});                                                 // S5
@@ -141,9 +142,10 @@ int Settlement::Open(const Transaction& transaction) {
   });
 }
 
-// Owed to a host that is none of the shop's any more: a sale at the new one does not wait for it.
+// Owed to the host that had this place before: a sale at the new one does not wait for it.
 void Settlement::PutByUndo(int address) {
   if (!MakeRoom()) return;
+  delivery_.Stop();  // it may be under way, and its reply would drop the journal of the next sale
   auto ring = journals_.ring();
   int slot;
   Enter(ring, Slot::Kept, {journals_.undo(address)->transaction}, slot).data = journals_.undo(address)->data;

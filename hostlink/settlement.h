@@ -22,7 +22,7 @@
 //   Word(...)                when the POS decides
 //
 // The steps by the names that the comments use. What one writes is on the disk before the next one begins.
-//   S message    1 the sale before is kept or undone, 2 connected, 3 no undo is owed to this host, and one for a former
+//   S message    1 the sale before is kept or undone, 2 connected, 3 no undo is owed to this host, and one for another
 //                host waits in a record, 4 a record is free, 5 undo journal, 6 reply: nothing held: journal deleted;
 //                none: undo
 //   K keeping    1 record "kept", 2 undo journal deleted

@@ -91,7 +91,7 @@ struct Client : HostLine, Surroundings {
   }
   bool Sell(Role role = Role::Covered, Way way = Way::There, int address = 0) {
     if (settlement.KeepEarlier() != 0) return false;
-    Transaction transaction{address, 56, settlement.NextNumber(), kStore, kTerminal};
+    Transaction transaction{address, 56, settlement.NextNumber(), kStore, kTerminal, host};
     if (transaction.number == 0 || settlement.Open(transaction) != 0) return false;
     shop.sold.push_back({transaction.number, shop.requests.size() - 1, role});
     Message message{{Kind::Hold, 56, transaction.number, kStore, kTerminal}, "0299"};
@@ -118,7 +118,7 @@ struct Client : HostLine, Surroundings {
   }
 
   // HostLine: a reply comes with the second poll
-  bool IsFormer(const Transaction& sale) override { return sale.number < formerUntil; }
+  bool IsFormer(const Transaction& sale) override { return sale.host != host; }
   void Send(const Transaction&, const Message& message, bool) override {
     shop.steps.Next();
     waiting = true;
@@ -152,7 +152,7 @@ struct Client : HostLine, Surroundings {
   std::function<void()> meanwhile;
   std::optional<Message> reply;
   std::vector<int> notices;
-  std::uint32_t formerUntil = 0;
+  std::uint8_t host = 1;  // the shop's of today
   std::string reference;
   std::vector<std::string> undone;
   Clock::time_point time{std::chrono::hours(1)};
@@ -676,7 +676,7 @@ TEST_F(SettlementTest, ASaleDoesNotWaitForAFormerHost) {
   shop.hostIsSilent = true;
   client.Sell(Role::Covered, Way::ReplyLost);
   client.Answer(false);
-  client.formerUntil = client.settlement.NextNumber();
+  client.host = 2;
   EXPECT_EQ(client.settlement.DeliverOwed(), 1) << "the technician is told";
   shop.hostIsSilent = false;
   EXPECT_NE(Told(), "");
@@ -685,6 +685,27 @@ TEST_F(SettlementTest, ASaleDoesNotWaitForAFormerHost) {
   Idle(10);
   EXPECT_EQ(StateOf(0) + StateOf(1), "undoneopen");
   EXPECT_EQ(client.settlement.DeliverOwed(), 0);
+}
+
+// The former host replies when the next sale has the journal's place, and the process is killed.
+TEST_F(SettlementTest, AReplyToAnUndoThatWasPutByDropsNoOther) {
+  auto& client = *shop.client;
+  client.NewRequest();
+  shop.hostIsSilent = true;
+  client.Sell(Role::Covered, Way::ReplyLost);
+  client.Answer(false);
+  shop.hostIsSilent = false;
+  client.time += std::chrono::seconds(61);
+  client.host = 2;
+  client.hangs = true;
+  client.NewRequest();
+  client.hangs = false;
+  EXPECT_TRUE(client.Sell());
+  Idle(2);
+  Restart();
+  shop.client->host = 2;
+  shop.ComeToRest();
+  EXPECT_EQ(StateOf(0) + StateOf(1), "undoneundone");
 }
 
 TEST_F(SettlementTest, ASaleDoesNotWaitLongForWhatAHangingHostIsOwed) {

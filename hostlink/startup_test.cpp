@@ -135,6 +135,24 @@ TEST_F(OtherHost, MayBeTheSameUnderAnotherAddress) {
   EXPECT_EQ(KalvorIniciaTransacao(), 1) << "an undo is taken also by a host that does not know the sale";
 }
 
+// It is off, so a technician puts the shop's second host first.
+TEST_F(OtherHost, MayChangePlacesWithOneThatIsOwedAnUndo) {
+  auto first = HostAt("127.0.0.2"), second = HostAt("127.0.0.3");
+  Name("127.0.0.2");
+  Ask("CRT", "003-000 = 10,00\n");
+  EXPECT_EQ(KalvorLeArquivo(nullptr), 3);
+  EXPECT_EQ(KalvorEnviarMensagem(&kSale), 0);
+  first.reset();
+  Set(1009, "FF");
+  Answer();
+  Take();
+  IniFile("Cliente.ini").Set("CLIENTTRIVO", "PermiteAcessoMultiplosTrivos", "1");
+  IniFile("Cliente.ini").Set("CLIENTTRIVO", "End_TCP2", "127.0.0.2");
+  Name("127.0.0.3");
+  EXPECT_NE(Sell(), "");
+  EXPECT_EQ(second->Ledger().find("undone"), std::string::npos) << "it has never had the first one's sale";
+}
+
 TEST_F(StartTest, TellsWhichOfItsOwnFilesIsDamaged) {
   for (auto file : {"small-client", "Kalvor.so", "Base.so", "Campos.def", "Pdv.def"})
     std::filesystem::copy(std::string(PROGRAM_FOLDER "/") + file, folder + file);
