@@ -36,6 +36,16 @@ void Delivery::LeaveAlone(const Transaction& transaction) {
   AloneUntil(transaction) = surroundings_.Time() + std::chrono::minutes(line_.IsFormer(transaction) ? 60 : 1);
 }
 
+// Then a host in place of the former one settles it. The record tells since when it is to be undone; of a decision on
+// it only that the sale is older: on Monday the POS may confirm that of Saturday.
+bool Delivery::IsStale(const Debt& debt) const {
+  constexpr std::uint32_t kDay = 24 * 3600;
+  bool decided = debt.kind == Debt::OfDecision;
+  if (debt.kind == Debt::OfUndo || (decided && !journals_.DecisionOnRecord(debt.place))) return false;
+  auto& ring = journals_.ring();
+  return TimeOf(ring) - ring.slots[std::size_t(debt.place)].time > (decided ? 30 : 1) * kDay;
+}
+
 void Delivery::Send(const Exchange& next) {
   auto notice = NoticeOf(next.debt);
   auto& transaction = notice.transactions.at(next.transaction);
@@ -43,10 +53,8 @@ void Delivery::Send(const Exchange& next) {
   char number[9];
   std::snprintf(number, sizeof number, "%08X", unsigned(transaction.number));
   Header header{Kind::Complete, notice.code, journals_.NextNumber(), transaction.store, transaction.terminal};
-  constexpr std::uint32_t kPatience = 24 * 3600;
-  auto& ring = journals_.ring();
-  bool old = next.debt.kind != Debt::OfUndo && TimeOf(ring) - ring.slots[std::size_t(next.debt.place)].time > kPatience;
-  line_.Send(transaction, {header, std::string(number, sizeof number) + notice.data}, next.needed || old);
+  line_.Send(
+      transaction, {header, std::string(number, sizeof number) + notice.data}, next.needed || IsStale(next.debt));
   now_ = next;
 }
 

@@ -81,6 +81,7 @@ class Delivery {
   Notice NoticeOf(const Debt& debt) const;
   Surroundings::Clock::time_point& AloneUntil(const Transaction& transaction);
   void LeaveAlone(const Transaction& transaction);
+  bool IsStale(const Debt& debt) const;
   void Send(const Exchange& next);
   enum class Progress { UnderWay, Settled, Silent };
   Progress Poll();

@@ -214,7 +214,11 @@ bool Settlement::MakeRoom() {
     if (journals_.ring().slots[std::size_t(slot)].state == Slot::Told && !journals_.decision(slot) &&
         !journals_.HasLostDecision(slot) && (oldest < 0 || counter(slot) < counter(oldest)))
       oldest = slot;
-  if (oldest < 0) return false;
+  if (oldest < 0) {  // a former host, which may never come back, does not keep the shop from selling
+    auto owed = Owed();
+    auto former = std::ranges::find_if(owed, [&](auto& d) { return d.kind != Debt::OfUndo && delivery_.IsFormer(d); });
+    return former != owed.end() && delivery_.Deliver(*former, true);
+  }
   auto isUnread = [&](auto& answer) {
     try {
       return UnreadSlot(disk_.Read(answer).value_or("")) == oldest;

@@ -119,11 +119,12 @@ struct Client : HostLine, Surroundings {
 
   // HostLine: a reply comes with the second poll
   bool IsFormer(const Transaction& sale) override { return sale.host != host; }
-  void Send(const Transaction&, const Message& message, bool) override {
+  void Send(const Transaction& sale, const Message& message, bool settles) override {
     shop.steps.Next();
     waiting = true;
     notices.push_back(message.header.code);
-    reply = shop.hostIsSilent ? std::nullopt : std::optional(shop.host.Answer(message));
+    bool silent = shop.hostIsSilent || (formerIsSilent && IsFormer(sale) && !settles);
+    reply = silent ? std::nullopt : std::optional(shop.host.Answer(message));
   }
   State Poll() override {
     if (hangs || std::exchange(waiting, false)) return State::Waiting;
@@ -152,7 +153,8 @@ struct Client : HostLine, Surroundings {
   std::function<void()> meanwhile;
   std::optional<Message> reply;
   std::vector<int> notices;
-  std::uint8_t host = 1;  // the shop's of today
+  std::uint8_t host = 1;        // the shop's of today
+  bool formerIsSilent = false;  // and the one of today answers in its place
   std::string reference;
   std::vector<std::string> undone;
   Clock::time_point time{std::chrono::hours(1)};
@@ -687,6 +689,31 @@ TEST_F(SettlementTest, ASaleDoesNotWaitForAFormerHost) {
   EXPECT_EQ(client.settlement.DeliverOwed(), 0);
 }
 
+// The word is new, however old the sale is: on Monday the POS confirms that of Saturday, and the former host is just
+// being started. The one of today would refuse to confirm it, and nobody would ever tell the other one.
+TEST_F(SettlementTest, AWordOnAnOldSaleWaitsForItsHost) {
+  constexpr std::uint32_t kWeekend = 60 * 3600;
+  auto sold = Told(), unsold = Told();
+  auto& client = *shop.client;
+  client.NewRequest();
+  client.Sell();
+  shop.hostIsSilent = true;
+  client.settlement.Finish(true, "");
+  shop.hostIsSilent = false;
+  const auto file = kFolder + "KalvorConf.bin";
+  const Key key{1, 2, 3};
+  Ring ring;
+  ASSERT_TRUE(Unpack(key, *shop.disk.Read(file), ring));
+  for (auto& record : ring.slots) record.time -= std::min(record.time, kWeekend);
+  Store(shop.disk, file, Pack(key, ring));
+  Restart();
+  shop.client->host = 2;
+  shop.client->formerIsSilent = true;
+  EXPECT_EQ(Say(true, sold) + Say(false, unsold), 2);
+  EXPECT_EQ(shop.client->settlement.DeliverOwed(), 3);
+  EXPECT_EQ(StateOf(0) + StateOf(1) + StateOf(2), "openopenopen");
+}
+
 // The former host replies when the next sale has the journal's place, and the process is killed.
 TEST_F(SettlementTest, AReplyToAnUndoThatWasPutByDropsNoOther) {
   auto& client = *shop.client;
@@ -706,6 +733,18 @@ TEST_F(SettlementTest, AReplyToAnUndoThatWasPutByDropsNoOther) {
   shop.client->host = 2;
   shop.ComeToRest();
   EXPECT_EQ(StateOf(0) + StateOf(1), "undoneundone");
+}
+
+// As many as there are records, and it never comes back.
+TEST_F(SettlementTest, WhatAFormerHostIsOwedLeavesRoomForSales) {
+  std::vector<std::string> references;
+  for (int i = 0; i < kSlots; ++i) references.push_back(Told());
+  shop.client->host = 2;
+  shop.client->formerIsSilent = true;
+  for (auto& reference : references) EXPECT_EQ(Say(true, reference), 1);
+  EXPECT_EQ(shop.client->settlement.DeliverOwed(), kSlots);
+  EXPECT_NE(Told(), "");
+  EXPECT_EQ(shop.client->settlement.DeliverOwed(), kSlots - 1);
 }
 
 TEST_F(SettlementTest, ASaleDoesNotWaitLongForWhatAHangingHostIsOwed) {
