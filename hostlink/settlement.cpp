@@ -610,11 +610,14 @@ std::vector<Debt> Settlement::Owed() const {
 }
 
 int Settlement::DeliverOwed() {
-  return Guarded(0, [&] {
+  int left = 0;
+  Guarded(0, [&] {
     for (auto& debt : Owed())
       if (!delivery_.LeftAlone(debt)) delivery_.Begin(debt);
-    return int(std::ranges::count_if(Owed(), [&](auto& debt) { return delivery_.IsFormer(debt); }));
+    left = int(std::ranges::count_if(Owed(), [&](auto& debt) { return delivery_.IsFormer(debt); }));
+    return 0;
   });
+  return left;
 }
 void Settlement::IdleStep() {
   if (surroundings_.Time() < idleAgain_) return;

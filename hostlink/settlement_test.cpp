@@ -747,6 +747,15 @@ TEST_F(SettlementTest, WhatAFormerHostIsOwedLeavesRoomForSales) {
   EXPECT_EQ(shop.client->settlement.DeliverOwed(), kSlots - 1);
 }
 
+// A technician may confirm his settings while the POS's word is on its way.
+TEST_F(SettlementTest, NothingIsCountedWhileItWaitsForTheHost) {
+  auto reference = Told();
+  int counted = -1;
+  shop.client->meanwhile = [&] { counted = shop.client->settlement.DeliverOwed(); };
+  Say(true, reference);
+  EXPECT_EQ(counted, 0);
+}
+
 TEST_F(SettlementTest, ASaleDoesNotWaitLongForWhatAHangingHostIsOwed) {
   auto& client = *shop.client;
   client.NewRequest();
