@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "common/host_values.h"
 #include "common/zarod.h"
 
 // ---- dates
@@ -21,14 +22,8 @@ int VerificaDataParcelada(const std::string& data) {
 
 // ---- how many
 
-int MinimoDeParcelas(int senao) {
-  auto doHost = int(NumeroDe(KALVOR_NUM_MIN_PARCELAS));
-  return doHost > 0 ? doHost : senao;
-}
-int MaximoDeParcelas() {
-  auto doHost = int(NumeroDe(KALVOR_NUM_MAX_PARCELAS));
-  return doHost > 0 ? doHost : 99;
-}
+int MinimoDeParcelas(int senao) { return int(Dito(LeCampo(KALVOR_NUM_MIN_PARCELAS)).value_or(senao)); }
+int MaximoDeParcelas() { return int(Dito(LeCampo(KALVOR_NUM_MAX_PARCELAS)).value_or(99)); }
 static bool NoLimite(const std::string& texto, int minimo, int maximo) {
   auto parcelas = Numero(texto, 0);
   return parcelas >= MinimoDeParcelas(minimo) && parcelas <= maximo;

@@ -1,5 +1,6 @@
 #include "modules/templates/gift_forms.h"
 
+#include "common/host_values.h"
 #include "helpers/card_network/card_network.h"
 #include "helpers/operators/operators.h"
 
@@ -137,7 +138,7 @@ struct TFrmColetaValorRecarregado : TFrmColetaCampo_Mod<TFrmMod> {
     auto& edit = edValorFaceRecarregado;
     auto valor = Numero(edit.Centavos(), 0);
     if (valor <= 0) return Recusa(edit.Text().empty() ? 26 : 790, edit);
-    return (valor >= minimo && valor <= maximo) ||
+    return DentroDosLimites(valor, minimo, maximo) ||
            Recusa(Formata(Msg(1501), {edValorMinimo.Text(), edValorMaximo.Text()}), edit);
   }
 };

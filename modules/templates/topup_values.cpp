@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "common/host_values.h"
+
 namespace modelo {
 
 // ---- the reply: groups of a letter and entries, entries of items, items of length, tag and value
@@ -186,8 +188,7 @@ ValorVariavel::ValorVariavel(Panel& painel, const std::string& minimo, const std
       minimo_(Numero(minimo, 0)),
       maximo_(Numero(maximo, 0)) {}
 bool ValorVariavel::Valida(TFrmMod& form) {
-  auto centavos = Numero(Centavos(), 0);
-  return (centavos > 0 && centavos >= minimo_ && centavos <= maximo_) || form.Recusa(foraDaFaixa, *this, icone);
+  return DentroDosLimites(Numero(Centavos(), 0), minimo_, maximo_) || form.Recusa(foraDaFaixa, *this, icone);
 }
 
 }  // namespace modelo

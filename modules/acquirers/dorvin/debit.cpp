@@ -1,4 +1,5 @@
 // Debit sales: at once, pre-dated, in instalments by the shop or by the bank ("CDC"). None takes a service fee.
+#include "common/host_values.h"
 #include "modules/acquirers/dorvin/dorvin.h"
 
 namespace dorvin {
@@ -17,11 +18,7 @@ constexpr TDescritorTransacao TrnDebitoParcelaCDC{40, MERCADORIA,
     {KALVOR_REDE_DESTINO, "", {DORSEL_VALOR_TOTAL, 4}, KALVOR_CARTAO, KALVOR_BLOCO_SENHA, "", DORSEL_NUM_PARCELAS,
         {DORSEL_DATA_PREDATADO, 7}, KALVOR_TAXA_SERVICO, KALVOR_CODIGO_SEGURANCA}};
 
-static int Intervalo() {  // the days between two instalments, also where the host leaves them open
-  constexpr int kUmMes = 30;
-  auto dias = int(NumeroDe(KALVOR_INTERVALO_PARCELAS));
-  return dias > 0 ? dias : kUmMes;
-}
+static int Intervalo() { return int(Dito(LeCampo(KALVOR_INTERVALO_PARCELAS)).value_or(30)); }  // in days
 static void GravaParcelas(const std::string& primeira, const std::string& valor, int quantas) {
   Grava(DORSEL_NUM_PARCELAS, quantas);
   GeraParcelas(primeira, valor, std::to_string(quantas), std::to_string(Intervalo()), "0");

@@ -164,6 +164,14 @@ TEST(Dorvin, InstalmentsByTheShop) {
         CNF
         confirm 38:1)"});
 }
+TEST(Dorvin, InstalmentsAreAMonthApartWhereTheHostDoesNotSay) {
+  for (std::string interval : {"", "21 field 10132 00"})
+    GoodDay({.request = kSale,
+        .host = Brand('0') + "21 field 10118 3 ; 21 field 10119 12 ; " + interval,
+        .steps = kDebit + "clica Lojista ; digita 3\r2\r\r",
+        .expected =
+            "21 ...\n38 held ...\nanswer 00 APROVADA\n019-001 = 15072024\n019-002 = 14082024\nCNF\nconfirm 38:1"});
+}
 TEST(Dorvin, AQueryLeavesTheSaleAsItWasAsked) {
   GoodDay({.request = kSale,
       .host = Brand('0') + "21 record 5 NCDC:6;",

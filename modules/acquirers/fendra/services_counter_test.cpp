@@ -76,6 +76,13 @@ TEST(FendraWithdrawal, InInstalmentsWithThePinThatTheHostWants) {
         CNF
         confirm 73:1)"});
 }
+TEST(FendraWithdrawal, AMaximumOfZeroInstalmentsIsNone) {
+  GoodDay({.request = "ADM",
+      .host = kFendra + "21 field 10148 0 ; 21 record 5 NPSAQ:0100;",
+      .pinpad = kStripe,
+      .steps = kCreditMenu + "clica Saque ; clica Saque Parcelado ; digita 5000\r3\r\r",
+      .expected = "21 ...\n73 held 0082||<track 2>|5000||3|ENTRYMD:1|\nanswer 00 APROVADA\nCNF\nconfirm 73:1"});
+}
 TEST(FendraWithdrawal, TheHostGetsThePinThatTheChipHasChecked) {
   BadDays({.request = "ADM",
       .host = kFendra + "21 record 5 SENHASAQ:1;",

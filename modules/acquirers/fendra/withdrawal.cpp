@@ -1,4 +1,5 @@
 // Cash on a credit card, paid back at once or in instalments.
+#include "common/host_values.h"
 #include "modules/acquirers/fendra/fendra.h"
 
 namespace fendra {
@@ -30,8 +31,8 @@ struct ParcelasDoSaque : NumParcelas {
     rotulo.Caption = kRotuloParcelas;
     auto limites = VerificaServico5String("NPSAQ:");  // "0312": from 3 to 12
     if (limites.empty()) return;
-    minimo = std::max(2, int(Numero(Trecho(limites, 1, 2), 2)));
-    maximo = int(Numero(Trecho(limites, 3, 4), 99));
+    minimo = std::max(2, int(Dito(Trecho(limites, 1, 2)).value_or(2)));
+    maximo = int(Dito(Trecho(limites, 3, 4)).value_or(99));
   }
   void Preenche() override { Ligado::Preenche(); }  // the host's proposal is for sales
 };

@@ -1,4 +1,5 @@
 // Credit sales, at once or in instalments.
+#include "common/host_values.h"
 #include "modules/acquirers/quenta/quenta.h"
 
 namespace quenta {
@@ -24,8 +25,8 @@ struct TFrmCpr_AdmCrdPar : modelo::TFrmCpr_AdmCrdPar<TFrmCrd_Trn> {
     SemEntrada(edValorEntrada);
     if (!Estado<TQuentaMain>().bTratamentoParcelaAdm) return;
     Registro limites{VerificaServico5String("PARCADM:")};  // this plan's own: the fields keep those of the shop's
-    if (auto minimo = limites(2); !minimo.empty()) edNumParcelas.minimo = std::max(2, int(Numero(minimo, 2)));
-    if (auto maximo = limites(2); !maximo.empty()) edNumParcelas.maximo = int(Numero(maximo, 99));
+    if (auto minimo = Dito(limites(2))) edNumParcelas.minimo = std::max(2, int(*minimo));
+    if (auto maximo = Dito(limites(2))) edNumParcelas.maximo = int(*maximo);
   }
 };
 int FrmVis_Crd(Form* chamador) { return CriaExecutaForm<TFrmVis_Crd>(chamador); }

@@ -184,6 +184,12 @@ TEST(GenericSale, LessThanWasAsked) {
         CNF
         confirm 32:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(GenericSale, AnApprovalOfZerosNamesNoOtherAmount) {
+  for (std::string takesAPart : {"", " 244-000=1"})
+    GoodDay({.request = kCredit + takesAPart,
+        .host = "56 record Q 010000000000000",
+        .expected = "21 ...\n56 held ...\nanswer 00 APROVADA\n243-000 =\nCNF\nconfirm ..."});
+}
 TEST(GenericSale, APartThatThePosCannotTakeIsUndoneWithItsReason) {
   const std::string undone = "21 ...\n56 held ...\nundo 56:1 |||VLDISP:0\n",
                     refused = "answer FF Terminal não trata valor parcial aprovado";

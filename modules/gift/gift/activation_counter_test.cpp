@@ -251,6 +251,15 @@ TEST(GiftActivation, ByUnitCodeAtAFixedValue) {
         CNF
         confirm 247:2)"});
 }
+TEST(GiftActivation, AFixedValueOfZeroIsNotOffered) {
+  GoodDay({.settings = kNew + "ColetaFormaEntradaEAN13CodUnitario=1",
+      .request = "GIFT 106-000=2",
+      .host = "247:1 field 1382 233 ; 247:1 record Q 057V02000000000000000000005000",
+      .steps = R"(clica Código Unitário ; digita 789000000001\r12345678\r\r
+        digita \r\r ; sem  0,00 ; ve 50,00 ; clica Confirma ; nao mais cartões)",
+      .expected = "247 ...\n247 held 0233||7||1|5|12345678||789000000001|5000|0|1|||\nanswer 00 APROVADA\nCNF\n"
+                  "confirm 247:2"});
+}
 TEST(GiftActivation, ZevIsToldTheMeansWhicheverCardsComeWithIts) {
   const std::string zev = "1382 246", other = "1382 233", worth = " record Q 008000000002500 ; ";
   for (auto& [first, second] : {std::pair(zev, other), {other, zev}})

@@ -1,6 +1,7 @@
 // Before an activation the host is asked about each card: whether it takes it, at which value and for which fee.
 #include <algorithm>
 
+#include "common/host_values.h"
 #include "modules/gift/gift/gift.h"
 
 namespace gift {
@@ -27,7 +28,7 @@ struct TFrmColetaValorFixo : TFrmColetaCampo_Mod<TFrmMod> {
   void CarregaValoresFixos(Registro valores) {
     auto& itens = cbValorFixoRecarga.Items;
     for (auto n = Numero(valores(2), 0); n > 0 && !valores.Acabou(); --n)
-      if (auto valor = RemoveFormato(valores(12)); valores.posicao <= valores.dados.size() && Numero(valor, 0) > 0)
+      if (auto valor = RemoveFormato(valores(12)); valores.posicao <= valores.dados.size() && Dito(valor))
         itens.push_back(Dollar(valor));
     cbValorFixoRecarga.ItemIndex = 0;
     cbValorFixoRecarga.Enabled = itens.size() != 1;

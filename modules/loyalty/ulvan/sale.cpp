@@ -1,4 +1,5 @@
 // The sale of a voucher: the host names the distributors, then the products of the chosen one.
+#include "common/host_values.h"
 #include "modules/loyalty/ulvan/ulvan.h"
 
 namespace ulvan {
@@ -80,7 +81,7 @@ struct TFrmCnsRec_Cap : TFrmConfirma<TFrmMod> {
     auto& produto = cbProduto.Escolhida();
     auto valor = Numero(edValor.Centavos(), 0);
     bool doPos = !edValor.Enabled;
-    return doPos || (produto.minimo <= valor && valor <= produto.maximo) ||
+    return doPos || DentroDosLimites(valor, produto.minimo, produto.maximo) ||
            Recusa(Formata(Msg(1501), {Reais(produto.minimo), Reais(produto.maximo)}), edValor);
   }
   void Estrada() override {

@@ -1,4 +1,5 @@
 // Cash on the card's credit line, paid back at once or in instalments.
+#include "common/host_values.h"
 #include "modules/privatelabel/quimbo/quimbo.h"
 
 namespace quimbo {
@@ -29,8 +30,8 @@ struct ParcelasSaque : NumParcelas {  // with limits of their own, and without t
   explicit ParcelasSaque(Panel& painel) : NumParcelas(painel) {
     auto limites = VerificaServico5String("NPSAQ:");
     if (limites.empty()) return;
-    minimo = std::max(2, int(Numero(Trecho(limites, 1, 2), 2)));
-    maximo = int(Numero(Trecho(limites, 3, 4), 99));
+    minimo = std::max(2, int(Dito(Trecho(limites, 1, 2)).value_or(2)));
+    maximo = int(Dito(Trecho(limites, 3, 4)).value_or(99));
   }
   void Preenche() override { Ligado::Preenche(); }
 };

@@ -199,6 +199,15 @@ TEST(JaskoBills, TheHostNamesAnotherTotal) {
   GoodDay(pays("", "ve 103,00 ; clica Confirma ; sim novo valor ; digita 9900\r\r ; ", "9900|10000|0|0|0|"));
   GoodDay(pays("[CONFIGURACOES] CapturaValorTotalJasko=Nao", "", "9250|10000|250|1000|0|"));
 }
+TEST(JaskoBills, WithoutATotalOfTheHostItIsPaidAsAsked) {
+  GoodDay({.settings = kBillsOnly,
+      .request = kOne,
+      .host = UpTo("01") + Reply("1/33", {A({{5, Cents(1000)}, {17, "20240620"}, {26, "20002"}})}) +
+              Reply("1/32", {A({{17, "1000"}})}),
+      .steps = kAccepts + kCash,
+      .expected = "242 ...\n242 ...\n242 ...\n242 held ||1|16|1|1000|1000|0|0|0|" + kBill +
+                  "|20240620|||VLRADD:|\nanswer 00 APROVADA\n003-000 = 1000\nCNF\nconfirm 242:4"});
+}
 TEST(JaskoBills, TheCentralBankWantsToKnowWho) {
   BadDays({.settings = kBillsOnly,
       .request = kOne,

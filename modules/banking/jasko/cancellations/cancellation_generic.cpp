@@ -1,5 +1,6 @@
 // A payment whose card was charged by its own module is cancelled in both places, or in neither. The bank tells which
 // sale it was, and cancels first.
+#include "common/host_values.h"
 #include "modules/banking/jasko/bills/card_payment.h"
 #include "modules/banking/jasko/cancellations/cancellation_form.h"
 
@@ -13,7 +14,7 @@ namespace {
 
 struct VendaDoCartao {
   std::string documento, data;
-  long long valor;  // as the bank has it: Fininvest's debit part, but only the first of several bills
+  std::optional<long long> valor;  // as the bank has it: Fininvest's debit part, but only the first of several bills
 };
 
 // The reply has what the payment has told the bank, a record for each part. None leaves the refusal.
@@ -23,7 +24,8 @@ std::optional<VendaDoCartao> GravaDadosTrnCancelamentoTEF(bool credito) {
   auto dados = LeCampo(KALVOR_SERVICO_A_DADOS);
   if (dados.size() <= 4) return recusa("Dados inválidos"_w);
   auto partes = Separa(dados.substr(4), ";");
-  bool soEsta = std::ranges::count(partes, "") + 1 >= std::ssize(partes);
+  std::erase(partes, "");
+  bool pagouParte = Modulo().GrupoPagto == kGrupoFininvest && partes.size() > 1;  // the rest was cash, or a cheque
   for (auto& registro : partes) {
     if (!registro.starts_with(credito ? '3' : '4')) continue;
     auto itens = Separa(Trecho(registro, 3, registro.size()), ":");
@@ -31,10 +33,8 @@ std::optional<VendaDoCartao> GravaDadosTrnCancelamentoTEF(bool credito) {
     if (Numero(itens[kRedeDaVenda], -1) != Numero(Modulo().cartao.rede, -2)) return recusa("Rede Inválida"_w);
     if (itens[kEmpresa] != CodigoEmpresaTEF()) return recusa("Empresa não confere"_w);
     VendaDoCartao venda{itens[kDocumento],
-        RemoveFormato(DataNaTela(Trecho(itens[kDia], 3, 4) + Trecho(itens[kDia], 1, 2))),
-        Numero(itens[kValorDaVenda], 0)};
-    bool semParte = venda.valor <= 0 && !soEsta;  // the card would get back what was paid in cash, too
-    if (venda.documento.empty() || venda.documento.size() > 12 || venda.data.empty() || semParte)
+        RemoveFormato(DataNaTela(Trecho(itens[kDia], 3, 4) + Trecho(itens[kDia], 1, 2))), Dito(itens[kValorDaVenda])};
+    if (venda.documento.empty() || venda.documento.size() > 12 || venda.data.empty() || (pagouParte && !venda.valor))
       return recusa("Dados inválidos"_w);
     return venda;
   }
@@ -79,9 +79,9 @@ class NosDoisLugares : public Base {
     auto texto = LeCampo(DORSEL_MENSAGEM_OPERADOR);
     this->Mostra(texto);
     KeepFields numerosDoBanco{DORSEL_CODIGO_EMPRESA, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO, DORSEL_VALOR_TOTAL};
-    bool soUmaParte =
-        Modulo().GrupoPagto == kGrupoFininvest && venda.valor > 0 && venda.valor < CentavosDe(DORSEL_VALOR_TOTAL);
-    if (soUmaParte) Grava(DORSEL_VALOR_TOTAL, venda.valor);  // the card gets back no more than it has paid
+    long long total = CentavosDe(DORSEL_VALOR_TOTAL), pago = venda.valor.value_or(total);
+    bool soUmaParte = Modulo().GrupoPagto == kGrupoFininvest && pago < total;
+    if (soUmaParte) Grava(DORSEL_VALOR_TOTAL, pago);  // the card gets back no more than it has paid
     auto& cartao = Modulo().cartao;
     Grava({{DORSEL_CODIGO_EMPRESA, cartao.estabelecimento.empty() ? cartao.empresa : cartao.estabelecimento},
         {KALVOR_REDE_DESTINO, cartao.rede}, {DORSEL_NUM_DOCUMENTO, venda.documento},

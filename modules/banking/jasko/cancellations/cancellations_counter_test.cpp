@@ -195,6 +195,11 @@ TEST(JaskoCancellation, OfFininvestInOneForm) {
         confirm 242:3 |||DPCHIP:07040<chip 2>;
         confirm 35:1 |||DPCHIP:07040<chip 2>;)",
       .held = 2});
+  GoodDay({.settings = kBank,  // the card would get back what was paid in cash, too
+      .request = kOfInvoice,
+      .host = kFininvest + Reply("2/00", {H(13, {{26, "1"}})}) + Told("2", "1:3000;;4::299:42:0614:X:00000123"),
+      .steps = kToInvoice + "clica Débito ; " + kContract + "\r",
+      .expected = "242 ...\n21 ...\n242 ...|2|36|77|||\nanswer FF Dados inválidos"});
   GoodDay({.settings = kBank,
       .request = kOfInvoice,
       .steps = kSupervisor + "clica Fininvest ; clica de Conta",

@@ -53,6 +53,18 @@ TEST(JaskoPagueFacil, InCash) {
         CNF
         confirm 242:9)"});
 }
+TEST(JaskoPagueFacil, LimitsOfZeroAreNone) {
+  GoodDay({.settings = kShop,
+      .request = "CBN",
+      .host = Accounts("805", "3") + kToEntries +
+              Page("5", Record("01005001CONTRATO", {{29, "01"}}) + Field("Numero:", "N0008")) +
+              Page("6", "01006" + Cents(0) + Cents(0) + Cents(0) + "02" + Cents(0) + Cents(5000)) +
+              Reply("10/6", {"without I"}),
+      .steps = kToEntry + "digita 123\r\r ; clica Dinheiro ; escolhe 0,00 ; clica Confirma ; responde inválido ; "
+                          "escolhe 50,00 ; clica Confirma",
+      .expected = kQueries.substr(0, kQueries.find("00000123")) +
+                  "00000123||\n242 held 805||06|10|7|5000|0|\nanswer 00 APROVADA\n003-000 = 5000\nCNF\nconfirm 242:9"});
+}
 TEST(JaskoPagueFacil, ByChip) {
   BadDays({.settings = kShop,
       .request = "CBN",

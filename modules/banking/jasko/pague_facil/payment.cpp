@@ -1,4 +1,5 @@
 // One of the host's values is paid in cash, or from an account at the bank: by its card, or by its data.
+#include "common/host_values.h"
 #include "modules/banking/jasko/account_forms.h"
 #include "modules/banking/jasko/pague_facil/pague_facil.h"
 
@@ -51,8 +52,7 @@ class ValorOperacao : public Panel, public Ligacao {
   bool Valida(modelo::TFrmMod& form) override {
     if (!cbValorOperacao.Chosen()) return form.Recusa(790, cbValorOperacao);
     auto valor = Numero(RemoveFormato(cbValorOperacao.Text()), 0);
-    auto maximo = edValorMaximo.Centavos();  // 0: none
-    return (valor > 0 && valor >= edValorMinimo.Centavos() && (maximo == 0 || valor <= maximo)) ||
+    return DentroDosLimites(valor, edValorMinimo.Centavos(), edValorMaximo.Centavos()) ||
            form.Recusa(790, cbValorOperacao, bxWarning);
   }
   bool Grava() override {

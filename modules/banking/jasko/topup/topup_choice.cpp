@@ -1,4 +1,5 @@
 // What the customer buys: a category, a value, an amount within a range. He agrees to it on the pinpad.
+#include "common/host_values.h"
 #include "modules/banking/jasko/topup/topup.h"
 
 namespace jasko {
@@ -15,8 +16,8 @@ struct Auditado {  // a handler's way in and out
 };
 
 struct TFrmValorRecarga : TFrmCapIvro_Mod {
-  void Vende(const std::string& valor) {                                         // of recarga.escolhido
-    if (Numero(valor, 0) <= 0) return void(Recusa(790, btConfirma, bxWarning));  // a place that the host has not filled
+  void Vende(const std::string& valor) {                                // of recarga.escolhido
+    if (!Dito(valor)) return void(Recusa(790, btConfirma, bxWarning));  // a place that the host has not filled
     auto& escolhido = recarga.escolhido;
     Grava(DORSEL_VALOR_TOTAL, RemoveFormato(Dollar(valor)));
     if (ComPublisher()) Grava(KALVOR_CHAVE_VALOR_RECARGA, escolhido.chave);

@@ -170,6 +170,18 @@ TEST(JaskoTopUp, AnotherAreaCodeIsAnotherNumber) {
           "clica Brandu ; digita 11\r987654321\r987654321\r\t\t\b\b21\r\r ; sem Filial ; clica Retorna ; clica Encerra",
       .expected = "242 ||1|00|\nanswer FF Finalizado pelo Operador"});
 }
+TEST(JaskoTopUp, AValueOfZeroIsNotSold) {
+  GoodDay({.settings = kShop,
+      .request = "CBN",
+      .host = Says("805/30", Record("A00100042CENTRO", {{60, "SP"}})) +
+              Says("805/31", "A" + Cents(0) + Cents(0) + Cents(0) + "02" + Cents(0) + Cents(2000)) + Means("1110"),
+      .steps =
+          "clica Brandu ; " + kPhone +
+          "digita 2 ; clica Confirma ; escolhe 0,00 ; clica Confirma ; "
+          "responde Valor de transação inválido ; escolhe 20,00 ; clica Confirma ; clica Dinheiro ; clica Confirma",
+      .expected = "242 ...\n241 ...\n241 ...\n241 held 805||11|00110987654321|00042|2000|...\nanswer 00 APROVADA\n"
+                  "003-000 = 2000\nCNF\nconfirm 241:3"});
+}
 TEST(JaskoTopUp, NothingToSell) {
   GoodDay({.settings = kShop, .request = "CBN", .steps = "clica GXS ; " + kPhone, .expected = R"(
         242 ||1|00|
