@@ -47,6 +47,7 @@ class TFrmPreAutorizacao_Canc : public TFrmTrnCodAutorizaConv_Trn {
  private:
   void Estrada() override {
     if (!ValidaCamposForm() || !GravaCamposKalvor() || !CabeListaDoPos()) return;
+    if (!TemQuantidades(DORSEL_PRODUTO_QTD_APROVADA, ItensNoCampo(DORSEL_PRODUTO_CODIGO))) return void(Encerra(1593));
     if (!Confirmada<TFrmCapturaReceita_Mod>()) return void(Encerra(801));
     LimpaCamposDorsel();
     int total = int(NumeroDe(DORSEL_QTD_MEDICAMENTOS_CANCELAMENTO));

@@ -207,6 +207,10 @@ TEST(Drelo, AMedicineWithoutItsQuantityIsNotSold) {  // the consultation names i
   GoodDay({.request = kOneMedicine + " 534-001=2",
       .host = kTable,
       .expected = kLoad + "answer FF Lista de produtos incorreta"});
+  GoodDay({.request = "DRELO 106-000=7 107-000=4711 111-000=1 515-001=11 534-001=2" + kCpf,
+      .host = kTable,
+      .steps = kLogin + "digita 2\r\r",
+      .expected = kLoad + "answer FF Lista de produtos incorreta"});
 }
 
 }  // namespace

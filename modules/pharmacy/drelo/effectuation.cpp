@@ -121,7 +121,7 @@ class TFrmEfetivacaoProduto : public TFrmTrnCodAutoriza_Trn {
 
   bool CompletaMensagem() override {
     if (!CabeListaDoPos(kMaximo)) return false;
-    if (!TemQuantidades(DORSEL_PRODUTO_QTD_APROVADA, ItensNoCampo(DORSEL_PRODUTO_CODIGO))) return false;
+    if (!TemQuantidades(DORSEL_PRODUTO_QTD_APROVADA, ItensNoCampo(DORSEL_PRODUTO_CODIGO))) return Encerra(1593);
     if (!Confirmada<TFrmCapturaListaMedicamentos_Mod>()) return Encerra(801);
     enviados_ = NumeroDe(DORSEL_QTD_MEDICAMENTOS);
     LimpaCamposDorsel();

@@ -72,10 +72,12 @@ TEST(Fidelize, SaleOfThePosList) {
         CNF
         confirm 240:1)"});
 }
+const std::string kTwoMedicines =
+    "MOD 106-000=2 107-000=77 300-000=2 515-001=11 191-001=2 127-001=1250 139-001=900 133-001=100"
+    " 515-002=22 191-002=1 127-002=500 139-002=400 133-002=50";
 TEST(Fidelize, APartThatIsAuthorisedIsNotToldAsTheWhole) {
   GoodDay({.settings = kFidelize,
-      .request = "MOD 106-000=2 107-000=77 300-000=2 515-001=11 191-001=2 127-001=1250 139-001=900 133-001=100"
-                 " 515-002=22 191-002=1 127-002=500 139-002=400 133-002=50",
+      .request = kTwoMedicines,
       .host = "240 record 5 PRODX:Id=22,Q=1;",
       .steps = "clica Confirma",
       .expected = R"(
@@ -90,6 +92,13 @@ TEST(Fidelize, APartThatIsAuthorisedIsNotToldAsTheWhole) {
         534-002 =
         CNF
         confirm 240:1)"});
+}
+TEST(Fidelize, AMedicineWithoutACodeIsNotTheFirstOfTheRequest) {
+  GoodDay({.settings = kFidelize,
+      .request = kTwoMedicines,
+      .host = "240 record 5 PRODX:Q=1;",
+      .steps = "clica Confirma",
+      .expected = "240 held ...\nundo 240:1\nanswer FF Lista de produtos incorreta"});
 }
 TEST(Fidelize, TotalCancellationIgnoresALeftNumber) {
   GoodDay({.settings = kFidelize,

@@ -93,6 +93,12 @@ TEST(Kelpo, AnOrderWithoutAmountLeavesThatOfThePos) {
       .host = "240 record Q 0160555512000000000250",
       .steps = "clica Confirma",
       .expected = "240 held ...\nanswer 00 APROVADA\n003-000 = 2,50\n022-000 = 15062024\nCNF\nconfirm 240:1"});
+  GoodDay({.settings = kOne,
+      .request = kPurchase + " 003-000=3,09 108-000=2",
+      .host = "240 record Q 016055551200000000000014062024000000",
+      .steps = "clica Confirma",
+      .expected = "240 held ...\nanswer 00 APROVADA\n003-000 = 3,09\n022-000 = 14062024\n023-000 = 000000\nCNF\n"
+                  "confirm 240:1"});
 }
 TEST(Kelpo, APurchaseThatIsLeftAfterTheLoadIsNoSuccess) {
   GoodDay({.settings = kLoading,
@@ -125,6 +131,10 @@ TEST(Kelpo, Refusals) {
     GoodDay({.settings = kOne,
         .request = "KELPO 106-000=2 111-000=5 108-000=1 515-001=123 " + lines,
         .expected = "answer FF Valor inválido"});
+  for (std::string quantity : {"", " 534-001=0"})
+    GoodDay({.settings = kOne,
+        .request = "KELPO 106-000=2 111-000=5 108-000=1 515-001=123 518-001=150" + quantity,
+        .expected = "answer FF Quantidade de Produto inválida"});
   GoodDay({.settings = kOne,
       .request = kPurchase + " 515-004=4 108-000=2",
       .expected = "answer 255 Código do Produto inválido"});

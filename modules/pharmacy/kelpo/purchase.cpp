@@ -1,5 +1,6 @@
 // The purchase of the products that the POS lists, and its cancellation.
 #include "common/decimals.h"
+#include "common/host_values.h"
 #include "modules/pharmacy/kelpo/kelpo.h"
 
 namespace kelpo {
@@ -33,15 +34,11 @@ static void TrataServicoQ_TipoRegistro16_DadosPedidos() {
   int tamanho = pedido.Quantidade(2);
   if (tamanho == 0) return;
   Grava(DORSEL_COD_AUTORIZACAO_PBM, pedido.Le(tamanho));
-  auto grava = [&](unsigned campo, std::size_t tamanho, std::string (*formato)(const std::string&)) {
-    auto valor = pedido.Le(tamanho);
-    bool inteiro = valor.size() == tamanho &&
-                   Trim(valor).find_first_not_of('0') != valor.npos;  // else the POS keeps what it knows
-    if (inteiro) Grava(campo, formato(valor));
-  };
-  grava(DORSEL_VALOR_TOTAL, 12, Dollar);
-  grava(DORSEL_DATA_TRANSACAO, 8, RemoveFormato);
-  grava(DORSEL_HORA, 6, RemoveFormato);
+  // The POS keeps what it knows where a column is blank, or cut.
+  auto valor = pedido.Le(12), data = pedido.Le(8), hora = pedido.Le(6);
+  if (valor.size() == 12 && Dito(valor)) Grava(DORSEL_VALOR_TOTAL, Dollar(valor));
+  if (data.size() == 8 && Dito(data)) Grava(DORSEL_DATA_TRANSACAO, data);
+  if (hora.size() == 6 && !Trim(hora).empty()) Grava(DORSEL_HORA, hora);
 }
 static void TrataServicoQ_NSUAutorizador() {
   for (auto [codigo, campo] : {std::pair{"011", DORSEL_NUM_DOCUMENTO}, {"022", DORSEL_DADOS_CANCELAMENTO}})
@@ -93,11 +90,10 @@ void CompraProdutos(TFrmMod& menu) {
     menu.Caixa(QuantidadeInvalida(int(QtdemaxProdutosCompra())));
     return void(menu.Encerra(1311));
   }
-  for (int i = 0; i < NumeroDe(DORSEL_QTD_PRODUTOS); ++i) {
-    if (Quantidade(i).find_first_not_of('0') == std::string::npos)
-      return void(menu.Encerra(1311));  // no piece would be sold, for nothing
+  auto produtos = unsigned(NumeroDe(DORSEL_QTD_PRODUTOS));
+  if (!TemQuantidades(DORSEL_PRODUTO_QTD, produtos)) return void(menu.Encerra(1311));
+  for (unsigned i = 0; i < produtos; ++i)
     if (Total(i) < 0) return void(menu.Encerra(1309));
-  }
   CriaExecutaForm<TFrmCapturaProdutos_Mod>(&menu);
 }
 

@@ -87,7 +87,7 @@ class TFrmPreAut_Obtem : public TFrmTrnFarmacia {
   void TrataAprovacao() override { Grava(DORSEL_COD_AUTORIZACAO_PBM, Trim(ServicoA())); }
   void TrataResposta() override {
     VerificaTrataServicoQ();
-    if (!VerificaTrataServicoX() && Resultado() == 0) DesfazValorParcial(1593, "");
+    VerificaTrataServicoX(*this);
   }
 
   Corrigivel<> edCPF{pnCaptura,

@@ -23,7 +23,7 @@ constexpr TDescritorTransacao TrnVendaMedicamento{
 
 struct TFrmCon_Aut : TFrmAutoriz_Trn {
   TFrmCon_Aut() : TFrmAutoriz_Trn(kNesko, kConsulta, 532, TrnConsultaMedicamento) {}
-  void TrataAprovacao() override { VerificaTrataServicoX(); }
+  void TrataAprovacao() override { VerificaTrataServicoX(*this); }
   void TrataResposta() override { VerificaTrataServicoQ(); }
 };
 
@@ -56,7 +56,7 @@ struct TFrmCanc_Med : TFrmCncEscopo_Trn {
     return Parcial() ? TFrmCncEscopo_Trn::CompletaMensagem() : Grava(DORSEL_QTD_MEDICAMENTOS_CANCELAMENTO, "");
   }
   bool TrataListaMedicamentos() override { return Confirmada<TFrmLista_Trn>() || Retorna(); }
-  void TrataResposta() override { VerificaTrataServicoX(); }
+  void TrataResposta() override { VerificaTrataServicoX(*this); }
 };
 
 // ---- the entry

@@ -17,8 +17,8 @@ inline constexpr TLinhas TrnCabecalho{KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "", 
 
 Tela FrmPreAut_Obtem;
 
-void TrataUsuarioSenhaOperador();  // who sells, as the programme knows him: from the POS, or else asked
-void VerificaTrataServicoQ();      // the programme's own result
-bool VerificaTrataServicoX();      // the medicines, authorised, returned or refused. False: nobody knows which
+void TrataUsuarioSenhaOperador();      // who sells, as the programme knows him: from the POS, or else asked
+void VerificaTrataServicoQ();          // the programme's own result
+void VerificaTrataServicoX(TFrmMod&);  // the medicines, authorised, returned or refused
 
 }  // namespace nesko

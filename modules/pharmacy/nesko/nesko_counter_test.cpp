@@ -125,6 +125,24 @@ TEST(Nesko, WhatIsNotRefusedIsAuthorised) {
         confirm 240:1)",
       .secrets = {"SEGREDO77"}});
 }
+TEST(Nesko, WhatIsAuthorisedNobodyKnowsWhereTheRefusedOneHasNoCode) {
+  GoodDay({.request = kPrescription + kCnpj + " 544-000=123 515-002=22 169-002=AAS 534-002=1 215-002=1 130-002=50",
+      .host = "240 record * Z0100000000000000051005FALTA",
+      .steps = "clica Confirma",
+      .expected = "240 held ...\nundo 240:1\nanswer FF Lista de produtos incorreta"});
+  GoodDay({.request = "NESKO 106-000=3 107-000=998877 022-000=14/06/2024 550-000=88 110-000=1 111-000=2 515-001=11"
+                      " 134-001=1 515-002=22 134-002=2" +
+                      kSeller,
+      .host = "240 record * [0100000000000000051005PRAZO",
+      .steps = "digita ANA\r\r\r ; clica Confirma",
+      .expected = "240 held ...\nundo 240:1\nanswer FF Lista de produtos incorreta",
+      .secrets = {"SEGREDO77"}});
+}
+TEST(Nesko, AMedicineWithoutItsQuantityIsNotAuthorised) {
+  GoodDay({.request = kPrescription + kCnpj + " 544-000=123 515-002=22 169-002=AAS 215-002=1 130-002=50",
+      .steps = "clica Confirma",
+      .expected = "answer FF Lista de produtos incorreta"});
+}
 TEST(Nesko, WithoutTheStationNothingIsSent) {
   GoodDay({.without = {"gbasmsb_library.so"},
       .request = kPrescription + kCnpj + " 544-000=123",

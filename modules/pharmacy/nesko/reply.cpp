@@ -39,24 +39,26 @@ static Recusados LeRecusados(Leitor& registro) {
   }
   return recusados;
 }
-// A reply that lists no medicine approves those that it doesn't refuse. False: it refuses one that nobody has asked
-// for, and who knows which of them is meant?
-static bool RetiraDoPedido(const Recusados& recusados) {
+static bool FoiPedido(const Dados& recusado) {
+  int pedidos = ItensNoCampo(DORSEL_PRODUTO_CODIGO), i = 0;
+  while (i < pedidos && !MesmoCodigo(LeCampo(DORSEL_PRODUTO_CODIGO, i), recusado.front().second)) ++i;
+  return i < pedidos || pedidos == 0;
+}
+// A reply that lists no medicine approves those that it doesn't refuse.
+static void RetiraDoPedido(const Recusados& recusados) {
   std::vector<Dados> aprovados;
   int pedidos = ItensNoCampo(DORSEL_PRODUTO_CODIGO);
-  std::vector<bool> achados(recusados.size());
   for (int i = 0; i < pedidos; ++i) {
-    bool recusado = false;
-    for (std::size_t n = 0; n < recusados.size(); ++n)
-      if (MesmoCodigo(LeCampo(DORSEL_PRODUTO_CODIGO, i), recusados[n].front().second)) achados[n] = recusado = true;
-    if (!recusado) aprovados.push_back(DoPedido(i));
+    auto ehEste = [&](auto& recusado) {
+      return MesmoCodigo(LeCampo(DORSEL_PRODUTO_CODIGO, i), recusado.front().second);
+    };
+    if (std::ranges::none_of(recusados, ehEste)) aprovados.push_back(DoPedido(i));
   }
   if (std::ssize(aprovados) < pedidos) GravaLista(aprovados, int(aprovados.size()));
-  return pedidos == 0 || std::ranges::count(achados, false) == 0;
 }
 
-bool VerificaTrataServicoX() {
-  bool comLista = false, comMedicamentos = false, conhecidos = true;
+void VerificaTrataServicoX(TFrmMod& form) {
+  bool comLista = false, comMedicamentos = false;
   Recusados recusados;
   for (unsigned i = 0; i < NumeroDe(KALVOR_QTD_SERVICO_X); ++i) {
     Leitor registro{RegistroServicoX(i)};
@@ -73,11 +75,12 @@ bool VerificaTrataServicoX() {
     tipo % 2 ? GravaAutorizados(registro, tipo == 25 ? 2 : 4) : GravaEstornados(registro, tipo == 26 ? 2 : 4);
   }
   if (comLista && !comMedicamentos) GravaLista({}, 0);
-  if (!comLista) conhecidos = RetiraDoPedido(recusados);
+  if (!comLista && Resultado() == 0 && !std::ranges::all_of(recusados, FoiPedido))
+    return form.DesfazValorParcial(1593, "");  // nobody knows which one is refused
+  if (!comLista) RetiraDoPedido(recusados);
   if (!recusados.empty()) Grava(DORSEL_QTD_MEDICAMENTOS, recusados.size());
   for (unsigned i = 0; i < recusados.size(); ++i)  // last: a list takes the place of all that was said of its medicines
     for (auto& [campo, valor] : recusados[i]) Grava(campo, valor, i);
-  return conhecidos;
 }
 
 }  // namespace nesko

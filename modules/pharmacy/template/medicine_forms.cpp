@@ -28,10 +28,7 @@ bool TFrmAutoriz_Trn::GravaCamposKalvor() {
 
 bool TFrmComLista_Trn::CapturaMedicamentos(unsigned campoQuantidade) {
   if (!CabeListaDoPos() || !TrataListaMedicamentos()) return false;
-  auto itens = NumeroDe(campoQuantidade);
-  for (unsigned campo : {DORSEL_PRODUTO_QTD, DORSEL_PRODUTO_QTD_APROVADA, DORSEL_PRODUTO_QTD_PRESCRITA})
-    if (MensagemTem(campo) && !TemQuantidades(campo, itens)) return false;
-  Repete(itens);
+  Repete(NumeroDe(campoQuantidade));
   return true;
 }
 

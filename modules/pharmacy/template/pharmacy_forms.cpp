@@ -27,17 +27,22 @@ void TFrmTrnFarmacia::Estrada() {
   TrataResposta();
   Encerra();
 }
+int TFrmTrnFarmacia::VerificaAutorizaTransacao() {
+  auto grupo = std::ranges::find(pDescritorTrn.fields, unsigned{KALVOR_REPETIDOR}, &TCampoDescritor::id);
+  bool repete = grupo != std::end(pDescritorTrn.fields) && grupo->occurrence != NENHUMA;
+  for (unsigned campo : {DORSEL_PRODUTO_QTD, DORSEL_PRODUTO_QTD_APROVADA, DORSEL_PRODUTO_QTD_PRESCRITA}) {
+    if (!repete || !MensagemTem(campo)) continue;
+    if (!TemQuantidades(campo, grupo->occurrence)) return PresetaRecusa(1593), Resultado();
+    break;  // what was prescribed may be left out beside what is sold
+  }
+  return TFrmConfirma::VerificaAutorizaTransacao();
+}
 bool TFrmTrnFarmacia::CabeListaDoPos(int maximo, int minimo) {
   int itens = ItensNoCampo(DORSEL_PRODUTO_CODIGO);
   if (itens >= minimo && itens <= maximo) return true;
   auto motivo = QuantidadeInvalida(maximo);
   Caixa(motivo);
   return Encerra(motivo);
-}
-bool TFrmTrnFarmacia::TemQuantidades(unsigned campo, long long itens) {
-  for (unsigned i = 0; i < itens; ++i)
-    if (LeCampo(campo, i).find_first_of("123456789") == std::string::npos) return Encerra(1593);
-  return true;
 }
 bool TFrmTrnFarmacia::Retorna() {
   ModalResult = mrCancel;

@@ -65,6 +65,7 @@ constexpr ColunaLista ColunaPreco(unsigned campo, int rotulo, int dica, int larg
 class TFrmTrnFarmacia : public TFrmConfirma<TFrmMod> {
  public:
   explicit TFrmTrnFarmacia(int titulo, const TDescritorTransacao& = {});
+  int VerificaAutorizaTransacao() override;  // refuses a medicine without its quantity
 
  protected:
   void Estrada() override;
@@ -74,8 +75,6 @@ class TFrmTrnFarmacia : public TFrmConfirma<TFrmMod> {
 
   // A list that is longer or has a gap is refused: cut, it would leave medicines that nobody has authorised.
   bool CabeListaDoPos(int maximo = kMaxMedicamentos, int minimo = 0);
-  // A medicine without a quantity is refused: the host would sell no piece of it, or one.
-  bool TemQuantidades(unsigned campo, long long itens);
   void Repete(long long vezes) { pDescritorTrn[KALVOR_REPETIDOR].occurrence = std::uint16_t(vezes); }
   bool Retorna();  // closes the screen as its button does; false
 };

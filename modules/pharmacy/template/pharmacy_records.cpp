@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "common/host_values.h"
+
 namespace farmacia {
 
 // Adds the column to `dados`, unless its rule leaves it out.
@@ -31,6 +33,11 @@ constexpr auto kQuantidades = std::span(kDoPedido).first<3>();
 
 bool MesmoCodigo(const std::string& pedido, const std::string& autorizado) {
   return Trim(pedido) == Trim(autorizado) || Numero(pedido, -1) == Numero(autorizado, -2);
+}
+bool TemQuantidades(unsigned campo, unsigned medicamentos) {
+  unsigned i = 0;
+  while (i < medicamentos && Dito(RemoveFormato(LeCampo(campo, i)))) ++i;
+  return i == medicamentos;
 }
 Dados DoPedido(unsigned ocorrencia, const Dados& autorizado) {
   bool comQuantidade = false;

@@ -31,6 +31,8 @@ void GravaLista(const std::vector<Dados>& medicamentos, int numero, bool complet
 // Alone: all of it, for a list in which the medicine is approved as it was asked.
 Dados DoPedido(unsigned ocorrencia, const Dados& autorizado = {});
 bool MesmoCodigo(const std::string& pedido, const std::string& autorizado);  // zeros in front do not count
+// Of the medicines in these places. Of one without it the host would sell no piece, or one.
+bool TemQuantidades(unsigned campo, unsigned medicamentos);
 
 // ---- fixed columns
 
