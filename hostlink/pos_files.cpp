@@ -123,11 +123,10 @@ static void WriteFields(std::string_view text) {
 }
 // What only an answer can know. Many a POS keeps one table of lines, and sends those of its last answer along: what an
 // earlier customer has paid would be told of this one, or be the value of his gift card.
-static void ForgetResults(int code) {
-  constexpr int kBank = 13;  // where that line of a request is a tax without its interest
-  if (code != kBank) fields.Clear(DORSEL_VALOR_RECARGA);
-  for (unsigned id : {DORSEL_VALOR_EM_ABERTO, DORSEL_MENSAGEM_DOCUMENTO, DORSEL_VALOR_DESCONTO,
-           DORSEL_CONTINUA_TRANSACAO, DORSEL_STATUS_TRANSACAO, DORSEL_MENSAGEM_OPERADOR})
+static void ForgetResults() {
+  fields.Write(KALVOR_VALOR_PRINCIPAL, 0, fields.Text(DORSEL_VALOR_RECARGA));  // of the tax that may be asked for
+  for (unsigned id : {DORSEL_VALOR_RECARGA, DORSEL_VALOR_TARIFA, DORSEL_VALOR_EM_ABERTO, DORSEL_MENSAGEM_DOCUMENTO,
+           DORSEL_VALOR_DESCONTO, DORSEL_CONTINUA_TRANSACAO, DORSEL_STATUS_TRANSACAO, DORSEL_MENSAGEM_OPERADOR})
     fields.Clear(id);
 }
 static bool HasMandatoryLines(const Request& request, std::string_view text) {
@@ -188,7 +187,7 @@ static int Begin(Request request, std::string_view text, bool keepFields) {
   WriteFields(text);
   if (keepFields && fields.Text(DORSEL_VALOR_TOTAL).empty())  // a line that the POS leaves blank says nothing new
     fields.Write(DORSEL_VALOR_TOTAL, 0, amount);
-  if (!keepFields) ForgetResults(*code);
+  if (!keepFields) ForgetResults();
   if (!keepFields) askedAmounts = {};
   askedAmounts.Note();
   request.cashAsked = fields.Text(DORSEL_VALOR_SAQUE);

@@ -53,7 +53,7 @@ struct TFrmPgtGrupo4_Darf : TFrmPgtGrupo4_TrnVlJuros {
   using TFrmPgtGrupo4_TrnVlJuros::TFrmPgtGrupo4_TrnVlJuros;
   static constexpr auto kContribuinte =
       Linhas({{DORSEL_PERIODO_APURACAO, 5}, DORSEL_TIPO_PESSOA, DORSEL_CPF_CNPJ, DORSEL_CODIGO_PLANO});
-  static constexpr auto kValores = Linhas({DORSEL_VALOR_RECARGA, DORSEL_VALOR_PONTOS});
+  static constexpr auto kValores = Linhas({KALVOR_VALOR_PRINCIPAL, DORSEL_VALOR_PONTOS});
 
   Contribuinte contribuinte{pnTributo};
   CodigoDoTributo edCodigoReceita{
@@ -62,7 +62,7 @@ struct TFrmPgtGrupo4_Darf : TFrmPgtGrupo4_TrnVlJuros {
   DataDoTributo edPeriodoApuracao{pnTributo, DORSEL_PERIODO_APURACAO, "Período Apuração:"_w,
       "Forneça a Data da Ocorrência ou do Encerramento do Período Base."_w};
   Panel pnAposPeriodo{pnTributo};
-  ValorDoTributo edValorPrincipal{pnTributo, DORSEL_VALOR_RECARGA, "Valor Principal:", kDicaPrincipal};
+  ValorDoTributo edValorPrincipal{pnTributo, KALVOR_VALOR_PRINCIPAL, "Valor Principal:", kDicaPrincipal};
   ValorDoTributo edValorMulta{pnTributo, DORSEL_VALOR_PONTOS, "Valor Multa:", kDicaMulta};
 
   bool ValidaCamposForm() override {

@@ -29,6 +29,20 @@ TEST(JaskoTaxes, DarfOfThePosInCash) {
         CNF
         confirm 242:3)"});
 }
+TEST(JaskoTaxes, TheAdministrativeMenuTakesThePrincipalOfThePos) {
+  GoodDay({.settings = Only("DARFPreto"),
+      .request = "ADM" + kDarf.substr(3),
+      .steps = kToAdminMenu + "clica Operações Bancárias ; clica Dinheiro",
+      .expected = R"(
+        242 ||1|00|
+        242 ||4|00|
+        242 held ||4|20|1|20240531|F|52998224725|0190|77|20240628|14000|600|400|15000|||
+        answer 00 APROVADA
+        003-000 = 15000
+        243-000 =
+        CNF
+        confirm 242:3)"});
+}
 TEST(JaskoTaxes, TypedDarfIsCheckedInOrder) {
   GoodDay({.settings = Only("DARFPreto"),
       .request = "CBN",
