@@ -12,13 +12,14 @@ const std::string kButton = "ClienteTrn.ini [BOTOES_HABILITADOS] btPagtoVuldra=1
 
 TEST(VuldraBill, ByCard) {
   BadDays({.settings = "Cliente.ini [PagamentoVuldra] UNSU=000000007",
-      .request = kBill,
+      .request = kBill + " 018-000=3",  // for goods
       .host = "21 network 0021 ; 240 record N 000123456XY",
       .steps = kPay + kTyped + "clica Cartão Vuldra",
       .expected = R"(
         21 ||1|<track 2>||12345|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|
         240 held 0021||28|10|12345|2|34191101213456788005871234570001910000000012345|30062024|076|1|<track 2>|<pin 1234>24|||UNSU:000000007|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
+        018-000 = 1
         CNF
         confirm 240:1 |||DPCHIP:07040<chip 2>;)",
       .then = [](const Seen& seen) { EXPECT_NE(seen.File("Cliente.ini").find("UNSU=000123456"), std::string::npos); }});

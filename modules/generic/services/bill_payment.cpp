@@ -154,7 +154,6 @@ class TFrmFat_Trn : public TFrmServico_Trn {
       Grava(KALVOR_INDICADOR_PAGAMENTO, edFormaPagamento.Text());
     if (edDataPagto.Visible) Grava(DORSEL_DATA_TRANSACAO, edDataPagto.Digitos());
     if (edNumParcelas.Visible) Grava(DORSEL_NUM_PARCELAS, edNumParcelas.Text());
-    if (!MensagemTem(DORSEL_NUM_PARCELAS)) GravaPagamentoUnico();
     if (edIdFat.Visible) Grava(KALVOR_ID_FATURA, edIdFat.Text());
     if (pnDadosAdcPagto.Visible) GravaTransacaoPaga();
     if (pnDadosAdcPagto2.Visible) GravaCheque();
