@@ -186,6 +186,9 @@ static void AddTwins(const Case& c, const Visit& good, std::vector<Day>& days) {
     days.push_back({.name = "one more in the lists", .request = request, .heard = Day::kServed});
   if (!Contains(" CNF NCN CNFID NCNID ATV ", " " + c.request.substr(0, c.request.find(' ')) + " "))
     days.push_back({.name = "last results", .request = WithLastResults(c.request), .heard = Day::kSame});
+  if (Contains(good.pinpad, "inicia valor=") && !Contains(c.request, "597-000="))
+    days.push_back(
+        {.name = "with a down payment", .request = Trim(c.request) + " 597-000=5,00", .heard = Day::kAgreed});
   bool read = std::ranges::any_of(good.operations, [](auto& operation) { return Contains(operation, "cartao:"); });
   if (!read || Contains(c.pinpad, "chip")) return;                 // one that is about the chip's word
   Day wantsPin{.name = "PIN wanted", .host = "21 field 10148 1"};  // a chip may ask for it by itself

@@ -55,6 +55,7 @@ static void Compare(const Day& day, const Visit& good, const Visit& visit, Lines
   if (day.trouble) return CompareAmounts(good, visit, faults);
   if (day.part) ComparePart(visit, faults);
   if (day.heard == Day::kServed) return CompareServed(good, visit, faults);
+  if (day.heard == Day::kAgreed) return CompareAgreed(good, visit, faults);
   if (day.heard == Day::kUnchanged && !visit.Success()) return faults.push_back("the POS hears a failure");
   if (day.heard >= Day::kSame) return CompareTwins(good, visit, !day.twin.empty(), faults);
   if (day.heard == Day::kFailure && visit.Success()) faults.push_back("the POS hears success (see .survives)");

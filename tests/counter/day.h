@@ -21,9 +21,10 @@ struct Day {  // as it stands here, the good one
   bool declines = false;   // what he was not asked on the good day
   bool part = false;       // the host approves no more: a success must tell just that
   // kEither: there may be a second try. kServed: a success names no item of the POS's lists that no message has named.
+  // kAgreed: the customer agrees to the same amounts, unless the host is told something else.
   // kSame: all must be as on the good day, or as on the twin, if anything is held. kUnchanged: all must be as on the
   // good day
-  enum Heard { kFailure, kSuccess, kEither, kServed, kSame, kUnchanged } heard = kFailure;
+  enum Heard { kFailure, kSuccess, kEither, kServed, kAgreed, kSame, kUnchanged } heard = kFailure;
   std::vector<Day> twin = {};
   std::optional<Trouble> trouble = {};  // the POS may hear anything then, if only the books agree
 

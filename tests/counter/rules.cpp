@@ -179,6 +179,22 @@ void CompareServed(const Visit& good, const Visit& visit, Lines& faults) {
   }
 }
 
+static Lines AgreedAmounts(const Visit& visit) {
+  constexpr std::string_view kAmount = "inicia valor=";
+  Lines amounts;
+  for (auto& line : Split(visit.pinpad))
+    if (auto at = line.find(kAmount); at != line.npos)
+      amounts.push_back(Split(line.substr(at + kAmount.size()), " ")[0]);
+  return amounts;
+}
+void CompareAgreed(const Visit& good, const Visit& visit, Lines& faults) {
+  if (!std::ranges::equal(good.messages, visit.messages, {}, &Message::text, &Message::text)) return;
+  auto wanted = AgreedAmounts(good), got = AgreedAmounts(visit);
+  if (got != wanted)
+    faults.push_back("the host is told the same, and the pinpad asks for other amounts:\n" + Joined(got, "    ") +
+                     "in place of\n" + Joined(wanted, "    "));
+}
+
 // ---- secrets
 
 static std::vector<std::pair<std::string, std::string>> Places(const Case& c, const Report& report) {

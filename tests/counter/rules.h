@@ -23,6 +23,9 @@ void CompareTwins(const Visit& first, const Visit&, bool otherCard, Lines& fault
 // to the host.
 void CompareServed(const Visit& good, const Visit&, Lines& faults);
 
+// What the pinpad asks the customer for is what the host is told.
+void CompareAgreed(const Visit& good, const Visit&, Lines& faults);
+
 // The visit as an expected text, with those lines of its answers that `expected` names, and with the lines of
 // `expected` itself where they match
 Lines Told(const Visit&, const std::string& expected);

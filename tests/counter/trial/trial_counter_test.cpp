@@ -63,6 +63,7 @@ TEST(Counter, FindsOnABadDay) {
   ExpectFault(Sale("chip without PIN"), "other card", "56:1 held with a PIN");
   ExpectFault(AtTheTill("deaf"), "intermediate:1 declined", kSuccess);
   ExpectFault(AtTheTill("deaf"), "intermediate:1 unanswered", kSuccess);
+  ExpectFault(AtTheTill("down payment"), "with a down payment", "the pinpad asks for other amounts");
 }
 
 static std::string FaultsOn(const std::string& days, const Case& c) {

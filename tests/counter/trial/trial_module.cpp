@@ -1,6 +1,7 @@
 // A credit sale behind a query and a menu. It is sound, but for the one fault that "Ensaio.ini" names.
 #include <fstream>
 
+#include "modules/templates/shown_amount.h"
 #include "modules/templates/templates.h"
 
 namespace ensaio {
@@ -57,6 +58,8 @@ struct TFrmMenu : TFrmMnu_Mod<TFrmMod> {
   void NoCaixa() {  // the POS is asked, and card and PIN come from the second pinpad
     bool aceita = VerificaDevolveDorselEsperaRespostaPDV(&lbMensagem, DORSEL_DEVOLVE_RESPOSTA_PARCIAL);
     pDescritorTrn = TrnCompra;
+    std::optional<SoValorDaMensagem> valor;
+    if (!Has("down payment")) valor.emplace(*this);
     if ((aceita || Has("deaf")) && AbrePinpadCB() == 0 && LerCartaoCB("") == 0 && LerSenhaCB("") == 0)
       VerificaAutorizaTransacao();
     FechaPinpadCB();
