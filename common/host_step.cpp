@@ -132,7 +132,7 @@ bool VerificaDevolveDorselEsperaRespostaPDV(ui::Label* lbMensagem, unsigned camp
   Limpa({DORSEL_CONTINUA_TRANSACAO});  // the decision is the POS's, not what was sent to it
   int decision = PosDecides(lbMensagem), refusal = MotivoDaRecusa(decision);
   bool goesOn = decision >= 0 && NumeroDe(DORSEL_CONTINUA_TRANSACAO) == 1;
-  if (!goesOn) Grava(DORSEL_CONTINUA_TRANSACAO, "0");
+  Grava(DORSEL_CONTINUA_TRANSACAO, goesOn ? "" : "0");  // with a 1 the last answer would ask for another decision
   PresetaRecusa();
   if (refusal) PresetaRecusa(refusal);
   return goesOn;

@@ -317,7 +317,6 @@ static int Answer() {
   bool success = fields.Success();
   if (!success) fields.ForgetSales();
   if (success && IsUnpaidAmount()) fields.Clear(DORSEL_VALOR_TOTAL);
-  fields.Clear(DORSEL_CONTINUA_TRANSACAO);  // the POS has nothing left to decide: only an intermediate answer says so
   std::string reference;
   int result = success ? settlement.Approve(current.files.answer, AsFieldsStand, reference)
                        : settlement.Refuse(current.files.answer, AsFieldsStand);
