@@ -72,7 +72,8 @@ struct TFrmNovaAtivacaoCartao : TFrmAtivacaoCartao_Trn {};
 
 static bool Paga() {
   auto& modulo = Estado<TGenericoMain>();
-  Limpa({KALVOR_DADOS_CAPTURADOS});
+  Limpa({KALVOR_DADOS_CAPTURADOS, DORSEL_VALOR_RECARGA, DORSEL_ATIVACAO_GIFT_1, DORSEL_ATIVACAO_GIFT_2,
+      DORSEL_ATIVACAO_GIFT_3, DORSEL_DADOS_ATIVACAO});  // of the last card's query: a refusal names nothing sold
   return FrmMnu_For(modulo.pagamento, ValorDosCartoes(modulo.cartoesGift)) == Pagamento::kPago;
 }
 static int Ativa(bool variosFornecedores, bool comPagamento, Tela* ativacao) {
