@@ -6,7 +6,7 @@ constexpr unsigned kDaResposta = 20001;  // from here on the host's reply fills 
 
 // What the POS hears of the card that has paid
 constexpr unsigned kDoCartao[] = {DORSEL_STATUS_TRANSACAO, DORSEL_MENSAGEM_OPERADOR, DORSEL_FINALIZACAO, KALVOR_ECHO,
-    DORSEL_VALOR_SAQUE, DORSEL_BIN, DORSEL_NOME_CARTAO};
+    DORSEL_VALOR_SAQUE, DORSEL_VALOR_TARIFA, DORSEL_BIN, DORSEL_NOME_CARTAO};
 
 PedidoDoCartao::PedidoDoCartao() {
   std::uint16_t count = 0;

@@ -148,7 +148,7 @@ void TFrmTrn_Mod::CartaoRecusou(int status) {
 void TFrmTrn_Mod::ReenviaSemConexao() {
   if (Resultado() == 0) {
     KalvorEnviarFinalizacaoEx(KALVOR_DESFAZ);  // the second message takes its place: both would be charged
-    Limpa({KALVOR_DADOS_REENVIO, DORSEL_VALOR_RECARGA});
+    Limpa({KALVOR_DADOS_REENVIO});
   } else if (auto dados = Trim(LeCampo(KALVOR_SERVICO_UPSELL)); !dados.empty()) {
     Grava(KALVOR_DADOS_REENVIO, dados);
   }

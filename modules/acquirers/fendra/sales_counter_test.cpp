@@ -20,6 +20,19 @@ TEST(FendraCredit, AtOnceWithASubsidy) {
         CNF
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(FendraCredit, ASubsidyForTheWholeSaleIsNoPart) {
+  GoodDay({.request = kSale,
+      .host = kFendra + "21 record 5 MOT_NCONF:1; ; 56 record Q 010000000015000",
+      .steps = kAtOnce,
+      .expected = R"(
+        21 ...
+        56 held ...
+        answer 00 APROVADA
+        003-000 = 9000
+        243-000 =
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+}
 TEST(FendraCredit, ASubsidyThatTheOperatorDeclines) {
   GoodDay({.request = kSale,
       .host = kFendra + "21 record 5 MOT_NCONF:1; ; 56 record Q 010000000001500",

@@ -137,6 +137,8 @@ TEST(FendraTransfer, ADepositWithItsFee) {
         240 0082||93|01|10000|||12345678909|
         240 held 0082||93|02|10000|||12345678909|AB123456|250|
         answer 00 APROVADA
+        003-000 = 10000
+        256-000 = 250
         399-000 = AB123456
         CNF
         confirm 240:2)",

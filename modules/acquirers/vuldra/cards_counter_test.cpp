@@ -59,6 +59,13 @@ TEST(Vuldra, WhatIsLeftOnTheCardIsOffered) {
         56 held 0021||1|4|<track 2>|9000|1|||0||<pin 1234>24|||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         undo 56:1 |||VLDISP:0
         answer FF Finalizado pelo Operador)"});
+  GoodDay({.request = kCredit.request, .host = kHost + "56 record Q 010000000015000", .expected = R"(
+        21 ...
+        56 held 0021||1|4|<track 2>|9000|1|||0||<pin 1234>24|||NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        243-000 =
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"});  // that is enough
   GoodDay({.request = kCredit.request,
       .host = host + " ; 56 refuse 51 SALDO INSUFICIENTE",
       .expected = "21 ...\n56 held ...\nanswer 51 SALDO INSUFICIENTE"});

@@ -53,9 +53,7 @@ bool TFrmTrn_Mod::EnviaComPinpad() {
   ExibeMsgPinpad(Msg(1091));
   VerificaAutorizaTransacao();
   bool credito = venda == kVendaCreditoNoBanco || venda == kVendaCreditoFininvest;
-  bool referida = credito && LeCampo(KALVOR_SERVICO_V).starts_with("77");
-  if (referida && !VerificaTrataTrnReferida(lbMensagem, pDescritorTrn)) return Encerra();
-  if (referida) TrataValorAprovado();  // the second sending may be approved in part as well
+  if (!VerificaReferida(credito)) return false;
   bool outroDia = UpperCase(LeCampo(DORSEL_STATUS_TRANSACAO)) == "FA";
   return !outroDia || !AjustaTabelaDebitoForcado() || ForcaDebito();
 }

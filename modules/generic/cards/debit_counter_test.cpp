@@ -8,13 +8,15 @@ const std::string kSale = "CRT 003-000=90,00", kDebit = "clica Débito ; ",
 const std::string kTerm = "21 field 10121 20240715", kRisk = kTerm + " ; 34 result 01 ; 34 record V SC0615103000";
 
 TEST(GenericDebit, PreDated) {
-  BadDays({.request = kSale,
+  BadDays({.request = kSale + " 019-001=16062024 019-002=17062024",  // of a plan: here the operator names the only day
       .host = kTerm + " ; 21 field 10148 10001",
       .steps = kDebit + "clica Pré-Datado ; digita 31022024\r\r\r ; responde Data inválida ; digita 20062024\r2\r\r",
       .expected = R"(
         21 ...
         34 held 0299||9000|20240620|<track 2>|<pin 1234>24|0|||G:2|NUMCRP:3848673093068564;ENTRYMD:1|DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
+        019-001 = 20062024
+        019-002 =
         CNF
         confirm 34:1 |||DPCHIP:07040<chip 2>;)"});
 }
@@ -75,6 +77,32 @@ TEST(GenericDebit, ByTheShopWithAFirstPayment) {
         020-003 = 3000
         CNF
         confirm 36:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(GenericDebit, APartHasInstalmentsOfItsOwn) {
+  GoodDay({.request = kSale + " 244-000=1 018-000=3",
+      .host = "21 field 10132 30 ; 36 record Q 010000000006001",
+      .steps = kDebit + "clica Parcelado ; sim Primeira Parcela ; digita \r1\r\r ; sim 60,01",
+      .expected = R"(
+        21 ...
+        36 held 0299||9000|...
+        answer 00 APROVADA
+        019-001 = 15062024
+        019-003 = 15082024
+        020-001 = 2001
+        020-003 = 2000
+        243-000 = 60,01
+        CNF
+        confirm 36:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(GenericDebit, ADownPaymentAboveThePartIsNoPlan) {
+  GoodDay({.request = kSale + " 244-000=1",
+      .host = "40 record Q 010000000006000",
+      .steps = kDebit + "clica 4 - CDC ; digita 3\r\r7000\r\r",
+      .expected = R"(
+        21 ...
+        40 held 0299||9000|<track 2>|<pin 1234>24|7000|3|...
+        undo 40:1 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)"});
 }
 TEST(GenericDebit, ByTheShopAllOnOneDay) {
   // No fee is asked for, whatever the terminal allows: this message could not tell the host of any.

@@ -61,6 +61,7 @@ TEST(GenericSale, ThePosDecidesOnTheAmount) {
         56 held 0299||1|4|<track 2>|950|...
         answer 00 APROVADA
         003-000 = 950
+        340-000 =
         CNF
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
   for (std::string unclear : {"9.500", "0", "-9,50"})
@@ -77,6 +78,22 @@ TEST(GenericSale, ADownPaymentWithOneDecimal) {
         answer 00 APROVADA
         CNF
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
+}
+TEST(GenericSale, AServiceFeeIsPaidOnTop) {
+  Case sale{.request = "CRT 003-000=90,00 018-000=1",
+      .host = "21 field 10148 11111111111 ; 21 field 10120 1000",
+      .steps = "clica Crédito ; digita 500\r\r",
+      .expected = R"(
+        21 ...
+        56 held 0299||1|4|<track 2>|9000|1|500|...
+        answer 00 APROVADA
+        003-000 = 9000
+        256-000 = 500
+        CNF
+        confirm 56:1 |||DPCHIP:07040<chip 2>;)"};
+  BadDays(sale);
+  sale.host += " ; 56 record Q 010000000009500";  // the host counts both, and that is no other amount
+  GoodDay(sale);
 }
 TEST(GenericSale, OfAGeneralRequestTakesTheAmountOfThePos) {
   GoodDay({.request = "GEN 106-000=0 003-000=10,00 018-000=1 103-000=00001", .expected = R"(

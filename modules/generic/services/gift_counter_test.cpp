@@ -54,7 +54,26 @@ TEST(GenericGift, NoMeansOfPaymentIsChosen) {
       .expected = R"(
         247 ||10|11|3|6001|1000|789001|0|
         247 ||10|12|3|6002|2500|789002|0|
-        answer FF Finalizado pelo Operador)"});
+        answer FF Finalizado pelo Operador
+        243-000 =
+        382-000 =)"});
+}
+TEST(GenericGift, ThePosHearsTheFeeOfTheCardThatPays) {
+  GoodDay({.request = "S31 106-000=1" + kTwoCards,
+      .host = kBothAccepted + "21 field 10148 101 ; 21 field 10120 1000",
+      .steps = kConsultBoth + "clica Débito ; digita 200\r\r",
+      .expected = R"(
+        247 ||10|11|3|6001|1000|789001|0|
+        247 ||10|12|3|6002|2500|789002|0|
+        21 ...
+        32 held 0299||3500|<track 2>|<pin 1234>24|200|...
+        247 held ...
+        answer 00 APROVADA
+        256-000 = 200
+        CNF
+        confirm 32:1 ...
+        confirm 247:3 ...)",
+      .held = 2});
 }
 TEST(GenericGift, ACardThatIsLeftOutIsNotToldAsActivated) {
   GoodDay({.request = "S31 106-000=1 003-000=35,00" + kTwoCards,

@@ -36,6 +36,7 @@ TEST(GenericPrepaid, ALoadWithAFee) {
       .expected = R"(
         240 held 193||1|01|1|<track 2>|5000||VLRADD:500|
         answer 00 APROVADA
+        256-000 = 500
         596-000 = 500
         CNF
         confirm 240:1)"});

@@ -21,7 +21,7 @@ struct TFrmCarga_PrePago : TFrmCartaoPrePago_Trn {
     if (!ValidaCamposForm() || !GravaCamposKalvor()) return void(Encerra(792));
     if (!VerificaCapturaSenha()) return;
     if (auto taxa = edTaxaServico.Centavos(); edTaxaServico.Visible)
-      campos = {{KALVOR_REDE_DESTINO, kRedeComTaxa}, {DORSEL_VALOR_JUROS, taxa},
+      campos = {{KALVOR_REDE_DESTINO, kRedeComTaxa}, {DORSEL_VALOR_JUROS, taxa}, {DORSEL_VALOR_TARIFA, taxa},
           {KALVOR_TAXA_SERVICO, taxa.empty() ? "" : "VLRADD:" + taxa}};
     bool aprovada = VerificaAutorizaTransacao() == 0;
     ExibeMsgPinpad(Msg(1091));

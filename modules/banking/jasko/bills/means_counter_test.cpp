@@ -141,6 +141,20 @@ TEST(JaskoMeans, TheHostWantsTheHolderIdentified) {
         CNF
         confirm 242:5)"});
 }
+TEST(JaskoMeans, OnceItsHolderIsIdentifiedABillIsStillPaidWhole) {
+  GoodDay({.settings = kBillsOnly,
+      .request = kOne,
+      .host = kAnyForm + Reply("1/19:1", {"refuse 77", "record 5 CNFP001:01;"}) +
+              Reply("1/19:2", {"record Q 010" + Cents(5)}),
+      .pinpad = "cartao tipo=00",
+      .steps = kAccepted + "clica Crédito",
+      .expected = kConsulted + R"(
+        21 ...
+        242 held ||1|19|...
+        242 held ||1|19|...
+        undo 242:5 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)"});
+}
 TEST(JaskoMeans, RedeHearsTheFurtherAmountsOfAnEarlierBill) {
   GoodDay({.settings = kBank + "PagamentoCBRede=1",
       .request = kOne + " 541-002=999",
