@@ -13,6 +13,7 @@
 #include "client/virtual_keyboard.h"
 #include "helpers/operators/operator_record.h"
 #include "pinpad/package/pinpad.h"
+#include "platform/forms/boxes.h"
 
 namespace client {
 
@@ -55,9 +56,11 @@ static void VerificaOperadores() {
   if (std::ranges::none_of(operadores, &RegistroOperador::Registrado)) CadastraPrimeiroOperador();
 }
 
-// Without it each sale would end as if the operator had given it up.
+// Without it each sale with a card would end as if the operator had given it up. All others go on, read or not.
 static void VerificaQuelvo() {
-  if (TemPinpad() && !SharedLibrary("Quelvo.dll")) Caixa(Formata(Msg(2558), {"Quelvo.so"}));
+  static auto& aviso = *new Notice;  // forms must end before the last statics do
+  if (TemPinpad() && !SharedLibrary("Quelvo.dll"))
+    aviso.Show(Formata(Msg(2558), {"Quelvo.so"}), TextosDoPrograma().TITULO_APLICACAO);
 }
 
 static bool Prepara() {

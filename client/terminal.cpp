@@ -6,6 +6,7 @@
 #include "client/notices.h"
 #include "client/requests.h"
 #include "pinpad/package/pinpad.h"
+#include "platform/forms/boxes.h"
 
 namespace client {
 
@@ -49,12 +50,12 @@ bool InicializaComunicacaoHost(int modo, bool reinicializa) {
   int devidas = resultado != -1 && resultado > -1000 ? KalvorIniciaTransacao() : -1;
   bool serve = devidas >= 0;
   if (serve) MarcaAbertura(resultado != 0);
-  auto texto = Falha(resultado);
-  if (devidas > 0) texto += (texto.empty() ? "" : "\n") + Formata(Msg(2561), {devidas});
-  if (!texto.empty()) {
+  if (auto texto = Falha(resultado); !texto.empty()) {
     Caixa(texto);
     DevolveFoco();
   }
+  static auto& aviso = *new Notice;  // forms must end before the last statics do
+  devidas > 0 ? aviso.Show(Formata(Msg(2561), {devidas}), TextosDoPrograma().TITULO_APLICACAO) : aviso.Hide();
   if (!serve) EncerraPrograma();
   return serve;
 }

@@ -51,6 +51,35 @@ TEST_F(Startup, WithoutTheHostItRunsAndOpensTheTerminalLater) {
   EXPECT_EQ(End(), 0);
 }
 
+// Nobody may stand there when a till is switched on, and not every sale needs a card.
+TEST_F(Startup, WithoutThePinpadsLibraryItServesAllOthers) {
+  std::filesystem::remove(folder + "Quelvo.so");
+  StartAndOpen();
+  EXPECT_EQ(Outcome(Serve("INF")).substr(0, 3), "00 ");
+}
+
+TEST_F(Startup, WhatAFormerHostIsOwedKeepsNobodyWaiting) {
+  Module("0034", "Vende.bpl");
+  auto former =
+      std::make_unique<hostlink::TestHost>(hostlink::TestHostOptions{.port = host.Port(), .address = "127.0.0.2"});
+  Set("Cliente.ini", "CLIENTTRIVO", {{"End_TCP", "127.0.0.2"}});
+  Start();
+  ASSERT_TRUE(Waits([&] { return !former->Received().empty(); }));
+  auto sold = LineOf(Serve("INF", "003-000 = 10,00\n"), "027-000");
+  EXPECT_NE(sold, "");
+  Kill();
+  former.reset();
+  Set("Cliente.ini", "CLIENTTRIVO", {{"End_TCP", "127.0.0.1"}});
+  StartAndOpen();
+  Ask("NCN", "027-000 = " + sold + "\n");
+  EXPECT_NE(WaitFor("Resp/Dorsel.STS"), "");
+  Kill();
+  StartAndOpen("ve Vendas a concluir no endereço anterior do Trivo, que não responde: 1");
+  EXPECT_EQ(Outcome(Serve("INF", "003-000 = 10,00\n")).substr(0, 3), "00 ");
+  Ask("FIM");
+  EXPECT_EQ(End(), 0);
+}
+
 TEST_F(Startup, OnlyOneAtATime) {
   StartAndOpen();
   auto first = process;
