@@ -159,8 +159,10 @@ static long long Soma(const std::vector<TProduto>& produtos, CompraFrota::Preco 
 std::optional<long long> CompraFrota::Custo(long long pedido, std::vector<TProduto>& linhas) const {
   if (vendidos_.empty()) return pedido;
   auto lista = Soma(doPos_, preco_, false), porUnidade = Soma(doPos_, preco_, true);
-  // Where the prices can only be those of all that is bought, an amount above them is not for these goods alone.
+  // Where the prices can only be those of all that is bought, an amount above them is not for these goods alone. They
+  // may be those of a unit, too, with decimals that nobody has announced: 15 litres at "5999" are 89,99.
   bool deTudo = lista + std::ssize(doPos_) < pedido && 2 * lista >= pedido && porUnidade >= 2 * pedido;
+  for (auto soma = porUnidade; deTudo && soma > 0; soma /= 10) deTudo = std::abs(soma - pedido) > pedido / 100 + 1;
   if (deTudo && PedidoDeFrota() && (preco_ == kDoItem || TrataHabilitaAlteracaoCampoValor())) pedido = lista;
   bool daUnidade = std::abs(porUnidade - pedido) < std::abs(lista - pedido);
   if (daUnidade) lista = porUnidade;

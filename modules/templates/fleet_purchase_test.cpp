@@ -65,7 +65,8 @@ TEST_F(FleetPurchaseTest, TheCardPaysWhatIsSold) {
       kIguais{{"1", "AGUA", "2", "30,00"}, {"2", "CAFE", "1", "30,00"}},
       kDuasBombas{{"1", "GASOLINA", "5", "30,00"}, {"1", "GASOLINA", "10", "60,00"}},
       kSemPreco{{"1", "", "", ""}, {"2", "", "", ""}}, kPorLitroSemMilesimos{{"1", "GASOLINA", "45", "5,99"}},
-      kDeTodos{{"1", "GASOLINA", "20", "119,80"}}, kDoisCafes{{"2", "CAFE", "2", "3,50"}};
+      kDeTodos{{"1", "GASOLINA", "20", "119,80"}}, kDoisCafes{{"2", "CAFE", "2", "3,50"}},
+      kMilesimosSemVirgula{{"1", "GASOLINA", "15", "5999"}}, kMililitros{{"1", "GASOLINA", "1500", "5,99"}};
   const struct {
     std::string pedido;
     std::vector<TProduto> produtos;
@@ -75,6 +76,7 @@ TEST_F(FleetPurchaseTest, TheCardPaysWhatIsSold) {
       {"9000", kDois, "PRODC:1,,,;", "6000"}, {"8500", kDois, "", "8500"},  // a discount
       {"8500", kDois, "PRODC:1,,,;", nullptr},                              // on which of them?
       {"500", kDoisCafes, "", "500"},                                       // nor is a piece's price that of both
+      {"8999", kMilesimosSemVirgula, "", "8999"}, {"899", kMililitros, "", "899"},  // 15 litres at 5,999, and 1,5
       {"9000", kDois, "PRODC:1,,,5000;2,,,;", "8000"}, {"27733", kPorLitro, "", "27733"},  // 270,33 and 7,00
       {"27734", kPorLitro, "", "27734"},                                                   // the POS may round up
       {"27733", kComPonto, "", "27733"}, {"27733", kPorLitro, "PRODC:2,,,;", "700"},
