@@ -69,7 +69,7 @@ TEST(GenericBeverage, WhatIsLeftOfTheLimit) {
 }
 TEST(GenericBeverage, ARuleThatOnlyTheHostKnows) {
   GoodDay({.before = {kOpened},
-      .request = "S37 106-000=5 043-000=555 515-001=456 191-001=3 518-001=5,00",
+      .request = "S37 106-000=5 043-000=555 515-001=456 191-001=3,00 518-001=5,00",
       .host = "240/19 record Q 055,,C:456:2:1000:0:0:;",
       .expected = R"(
         240 245||19|555|456|3|5,00|
@@ -92,10 +92,10 @@ TEST(GenericBeverage, ABasketWithoutPricesIsOnlyConsulted) {
 }
 TEST(GenericBeverage, ABasketIsConsultedAndRegistered) {
   GoodDay({.before = {kOpened},
-      .request = "S37 106-000=10 043-000=555 515-001=1 191-001=1 518-001=100 515-002=789 191-002=3 518-002=500",
+      .request = "S37 106-000=10 043-000=555 515-001=1 191-001=1 518-001=100 515-002=789 191-002=3,00 518-002=5,00",
       .host = "240/20 record Q 055,,L:789:2:123:10:20;",
       .expected = R"(
-        240 held 245||20|555|789:500:3;|
+        240 held 245||20|555|789:5,00:3;|
         answer 00 APROVADA
         515-001 = 789
         427-001 = 2

@@ -170,7 +170,8 @@ struct TFrmCons_ProdAmbev2 : TFrmServico_Cons {
       : TFrmServico_Cons(
             TrnConsultaProdutoOnLine, 1046, 2336, 0, {{KALVOR_REDE_DESTINO, kRedeAmbev2}, {KALVOR_SUBFUNCAO, "19"}}) {}
   bool InicializaTransacaoConsulta() override {
-    return GravaCampos(campos) && GravaVersaoTabelaProdutosAmbev2ST() && VerificaGravaNsuTrivo();
+    return GravaCampos(campos) && GravaVersaoTabelaProdutosAmbev2ST() && VerificaGravaNsuTrivo() &&
+           Grava(DORSEL_PRODUTO_QTD_APROVADA, SemCasas(LeCampo(DORSEL_PRODUTO_QTD_APROVADA)));
   }
   void VerificaTrataRespostaConsulta() override { TrataListaProdutosAmbev2(); }
 

@@ -44,10 +44,8 @@ class TFrmConsListaProdAmbev2_Mod : public TFrmServico_Cons {
   bool InicializaTransacaoConsulta() override {
     GravaCampos(campos), GravaVersaoTabelaProdutosAmbev2ST(), VerificaGravaNsuTrivo();
     auto produtos = VerificaFiltraProdutosAmbev2(exigePreco_);
-    for (unsigned i = 0; i < produtos; ++i)
-      GravaCampos({{DORSEL_PRODUTO_PRECO, ::Decimal(LeCampo(DORSEL_PRODUTO_PRECO, i), 2).Digits()},
-                      {DORSEL_PRODUTO_QTD_APROVADA, SemCasas(LeCampo(DORSEL_PRODUTO_QTD_APROVADA, i))}},
-          i);
+    for (unsigned i = 0; i < produtos; ++i)  // the prices go as the POS has written them
+      Grava(DORSEL_PRODUTO_QTD_APROVADA, SemCasas(LeCampo(DORSEL_PRODUTO_QTD_APROVADA, i)), i);
     pDescritorTrn[KALVOR_REPETIDOR].occurrence = std::uint16_t(produtos);
     return produtos > 0 || NegaAmbev(-6, 1919);
   }
