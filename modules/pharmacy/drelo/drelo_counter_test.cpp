@@ -170,6 +170,19 @@ TEST(Drelo, SeventeenMedicinesComeBackInTwoMessages) {
       .held = 2});
 }
 
+TEST(Drelo, ASecondMessageThatCannotBeSentUndoesTheFirst) {
+  std::string request = "DRELO 106-000=7 107-000=4711 111-000=17" + kCpf;
+  for (int i = 1001; i <= 1017; ++i) {
+    auto n = std::to_string(i).substr(1);
+    request += " 515-" + n + "=" + n + " 191-" + n + (i < 1017 ? "=2" : "=12345");
+  }
+  GoodDay({.request = request,
+      .host = kTable,
+      .steps = kLogin + "digita 2\r\r ; clica Confirma",
+      .expected = kLoad + "240 held ...\nundo 240:2\nanswer 255 Dado longo demais",
+      .held = 0});
+}
+
 TEST(Drelo, WithoutAgreementsNothingFollowsTheTable) {
   GoodDay({.request = "DRELO 106-000=2 107-000=4711", .expected = kLoad + "answer FF Erro sem Tabela de Convênios"});
   GoodDay({.settings = Mode(1),
@@ -191,6 +204,19 @@ TEST(Drelo, AHolderWhoIsRefusedLeavesTheMenuForAnotherOperation) {
         answer 00 APROVADA
         CNF
         confirm 240:3)"});
+}
+
+// The host has ten columns for the POS's own code, which the POS alone reads.
+TEST(Drelo, ALongCodeOfThePosIsNoReasonToRefuse) {
+  GoodDay({.request = "DRELO 106-000=4 107-000=4711 300-000=1 515-001=11 216-001=0078912345678 169-001=A 191-001=2",
+      .host = kTable + "240:2 record 5 PRODX:Id=11,Q=2;",
+      .steps = "clica Confirma",
+      .expected = kLoad + R"(
+        240 held 185|||4||3||1|0000000000011|7891234567|A|0002|||4711|9|||||||
+        answer 00 APROVADA
+        216-001 = 0078912345678
+        CNF
+        confirm 240:2)"});
 }
 
 const std::string kOneMedicine =

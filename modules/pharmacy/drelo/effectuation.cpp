@@ -124,9 +124,20 @@ class TFrmEfetivacaoProduto : public TFrmTrnCodAutoriza_Trn {
     if (!TemQuantidades(DORSEL_PRODUTO_QTD_APROVADA, ItensNoCampo(DORSEL_PRODUTO_CODIGO))) return Encerra(1593);
     if (!Confirmada<TFrmCapturaListaMedicamentos_Mod>()) return Encerra(801);
     enviados_ = NumeroDe(DORSEL_QTD_MEDICAMENTOS);
+    GravaCodigosPDV();
     LimpaCamposDorsel();
     Repete(enviados_);
     return Grava(KALVOR_DADOS_CAPTURADOS, enviados_);
+  }
+  void GravaCodigosPDV() {  // cut to their column: the POS alone reads them, and gets them back whole
+    constexpr std::size_t kLargura = 10;
+    codigosPDV_.clear();
+    for (unsigned i = 0; i < enviados_; ++i) {
+      auto& codigo = codigosPDV_.emplace_back(LeCampo(kCodigoPDV, i));
+      if (codigo.size() <= kLargura) continue;
+      auto zeros = std::min(codigo.find_first_not_of('0'), codigo.size() - kLargura);
+      Grava(kCodigoPDV, codigo.substr(zeros, kLargura), i);
+    }
   }
   void TrataAprovacao() override {
     auto medicamentos = TrataServico5();
@@ -137,7 +148,7 @@ class TFrmEfetivacaoProduto : public TFrmTrnCodAutoriza_Trn {
     }
     GravaDadosServico5(medicamentos, DORSEL_QTD_MEDICAMENTOS);
     GravaMedicamentos(medicamentos, kNomeDoMedicamento);
-    for (unsigned i = 0; i < medicamentos.size(); ++i) Grava(DORSEL_RECEITA_DADOS, LeCampo(kCodigoPDV, Enviado(i)), i);
+    for (unsigned i = 0; i < medicamentos.size(); ++i) Grava(DORSEL_RECEITA_DADOS, codigosPDV_[Enviado(i)], i);
   }
   // Where the i-th medicine of the reply stood in the message. Behind one that the host has left out the places differ,
   // and the POS would sell what its own code names.
@@ -188,6 +199,7 @@ class TFrmEfetivacaoProduto : public TFrmTrnCodAutoriza_Trn {
   } opcionais_[4] = {{"TELD:", &edDDD, kDDD}, {"TEL:", &edTelefone, kTelefone}, {"CHQ4:", &edRG, kRGPaciente},
       {"CRM:", &edCRMCRO, kNumeroPrescritor}};
   std::size_t enviados_ = 0;
+  std::vector<std::string> codigosPDV_;
 };
 int FrmEfetivacaoProduto(Form* chamador) { return CriaExecutaForm<TFrmEfetivacaoProduto>(chamador); }
 
