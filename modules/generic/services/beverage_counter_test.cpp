@@ -2,7 +2,7 @@
 #include "modules/generic/services/service_cases.h"
 
 const std::string kCustomer = "S37 106-000=4 007-000=" + kValidCPF,
-                  kGranted = " 043-000=555 515-001=789 167-001=1,50 534-001=2";
+                  kGranted = " 043-000=555 515-001=789 167-001=1,50 534-001=2,00";
 const std::string kTableInTwoPages =
     "240/16:1 record Q 055000000000007,T,A:789:1:150:1:6:; ; 240/16:1 record 5 CONT:1 ; 240/16:2 record Q "
     "055000000000007,T,A:456:5::::; ; ";

@@ -108,7 +108,11 @@ struct TFrmRegDesc_Trn : TFrmServico_Trn {
     bCapturaSenha = edValor.Visible = false;
     pDescritorTrn[KALVOR_REPETIDOR].occurrence = std::uint16_t(NumeroDe(kQuantos));
   }
-  bool GravaCamposKalvor() override { return TFrmServico::GravaCamposKalvor() && VerificaGravaNsuTrivo(); }
+  bool GravaCamposKalvor() override {
+    for (unsigned i = 0; i < NumeroDe(kQuantos); ++i)
+      Grava(DORSEL_PRODUTO_QTD, SemCasas(LeCampo(DORSEL_PRODUTO_QTD, i)), i);
+    return TFrmServico::GravaCamposKalvor() && VerificaGravaNsuTrivo();
+  }
 };
 
 struct TFrmRegDesc : TFrmRegDesc_Trn {
