@@ -1,15 +1,13 @@
 // Dates as forms, fields and the host write them. None of these functions throws.
 #include "common/zarod.h"
+#include "platform/base/date.h"
 
 using namespace std::chrono;
 
 std::optional<Date> ParseDate(const std::string& t) {
   auto digits = Trim(t);
   if (digits.size() == 10 && digits[2] == '/' && digits[5] == '/') digits.erase(5, 1).erase(2, 1);
-  if (digits.size() != 8 || !VerificaSeStringNumerica(digits)) return {};
-  int value = std::stoi(digits);
-  Date date{year(value % 10000), month(unsigned(value / 10000 % 100)), day(unsigned(value / 1000000))};
-  return date.ok() && date.year() > year(0) ? std::optional(date) : std::nullopt;
+  return ReadDate(digits);
 }
 std::string DateText(Date data, const std::string& separador) {
   auto digits = [](long long n, int width) { return PreencherZerosEsquerda(std::to_string(n), width); };
@@ -28,15 +26,8 @@ bool DataAteHoje(const std::string& t) {
 
 std::string DataNaTela(const std::string& t) {
   auto digits = RemoveFormato(t);
-  if (digits.size() != 4) {
-    auto date = ParseDate(digits);
-    return date ? DateText(*date) : "";
-  }
-  for (int ago = 0; ago <= 8; ++ago) {  // between two 29th of February lie up to eight years
-    auto date = ParseDate(digits + std::to_string(int(Today().year()) - ago));
-    if (date && *date <= Today()) return DateText(*date);
-  }
-  return "";
+  auto date = digits.size() == 4 ? LatestDay(digits) : ReadDate(digits);
+  return date ? DateText(*date) : "";
 }
 std::string DataComAno(const std::string& diaMes) {  // a host's reply comes on New Year's night, too
   auto ano = int(Today().year());

@@ -114,12 +114,13 @@ static void WriteFields(std::string_view text) {
   ForEachLine(text, [&](auto name, auto) {
     if (auto id = FieldOfLine(name, occurrence)) fields.Clear(id);  // a shorter list replaces a longer one
   });
-  auto priceDecimals = PriceDecimals(text);
+  PlainValues plain(text);
   ForEachLine(text, [&](auto name, auto value) {
     auto id = FieldOfLine(name, occurrence);
-    if (id && name != kLastLine && fields.Write(id, occurrence, FieldValue(id, value, priceDecimals)) != 0)
+    if (id && name != kLastLine && fields.Write(id, occurrence, plain.Of(id, value)) != 0)
       Audit(Trail::PosFiles, "line dropped: " + std::string(name));
   });
+  if (!plain.AreaCode().empty()) fields.Write(DORSEL_DDD, 0, plain.AreaCode());
 }
 // What only an answer can know. Many a POS keeps one table of lines, and sends those of its last answer along: what an
 // earlier customer has paid would be told of this one, or be the value of his gift card.

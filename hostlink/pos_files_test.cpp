@@ -178,6 +178,7 @@ TEST_F(PosFilesTest, AmountsAndListsAreClearBeforeAnybodyActsOnThem) {
       {"167-001=Cerveja 1.500 ml\n", 3, 1167, "Cerveja 1.500 ml"},  // no discount, but what it is for
       {"541-001=82\n541-003=83\n", 3, 1041, "82"},                  // the POS hears of each bill by its line
       {"366-002=7\n", 3, 1366, ""},                                 // the operator reads the first gift card
+      {"236-001=D\n237-001=S\n", 3, 1237, "S"},                     // a kind of medicine, in an answer that comes back
   };
   for (auto& c : cases) {
     Ask("CRT", c.lines);
@@ -202,6 +203,42 @@ TEST_F(PosFilesTest, AmountsAndListsAreClearBeforeAnybodyActsOnThem) {
   EXPECT_EQ(Field(1003), "10,00");
   Ask("CRT", "003-000=9.500\n340-000=1\n");
   EXPECT_EQ(KalvorLeArquivoEx("Inicializa=0"), KALVOR_VALOR_INVALIDO);
+}
+
+TEST_F(PosFilesTest, AFieldHasOneFormHoweverThePosWritesItsValue) {
+  UseClock([] { return std::chrono::local_days{std::chrono::year{2024} / 6 / 15} + 0s; });
+  struct {
+    const char* lines;
+    unsigned field;
+    const char* value;
+  } const cases[] = {
+      {"007-000=529.982.247-25\n", 1007, "52998224725"}, {"007-000=11.222.333/0001-81\n", 1007, "11222333000181"},
+      {"007-000=AB-123.456\n", 1007, "AB-123.456"}, {"590-000=01310-100\n", 1090, "01310100"},
+      {"579-000=10:30:00\n", 1079, "103000"}, {"538-000=(11)\n539-000=91234-5678\n", 1038, "11"},
+      {"538-000=(11)\n539-000=91234-5678\n", 1039, "912345678"}, {"539-000=(11) 91234-5678\n", 1039, "912345678"},
+      {"539-000=(11) 91234-5678\n", 1038, "11"},
+      {"538-000=21\n539-000=(11)8765-4321\n", 1038, "11"},  // the code in front belongs to this very number
+      {"538-000=11\n539-000=(  )    -    \n", 1038, "11"}, {"194-000=5,4\n", 1194, "5,40"},
+      {"194-000=5,4 %\n", 1194, "5,4 %"}, {"283-000=01/06/2024\n", 1283, "01062024"},
+      {"283-000=2024-06-01\n", 1283, "01062024"}, {"283-000=20240601\n", 1283, "01062024"},
+      {"283-000=20121112\n", 1283, "12112012"},  // no day of the year 1112
+      {"283-000=01/06/24\n", 1283, "01/06/24"}, {"283-000=31/02/2024\n", 1283, "31/02/2024"},
+      {"283-000=  /  /    \n", 1283, ""}, {"283-000=0106\n", 1283, "0106"},
+      {"022-000=1406\n", 1020, "14062024"},  // an earlier sale is never still to come
+      {"022-000=31/12\n", 1020, "31122023"}, {"022-000=052021\n", 1020, "052021"},  // month and year of a card
+      {"215-001=12.00\n", 1215, "12.00"},                                           // the quantity of a medicine
+  };
+  for (auto& c : cases) {
+    Ask("CRT", c.lines);
+    EXPECT_EQ(KalvorLeArquivo(nullptr), 3) << c.lines;
+    EXPECT_EQ(Field(c.field), c.value) << c.lines;
+    Answer();
+  }
+  Ask("NESKO", "022-000=14/06/2024\n");
+  EXPECT_EQ(KalvorLeArquivo(nullptr), 0);
+  EXPECT_EQ(Field(1020), "14/06/2024");
+  Answer();
+  UseClock(nullptr);
 }
 
 TEST_F(PosFilesTest, WritesThroughNoLinkThatSomebodyHasLeft) {

@@ -10,6 +10,7 @@
 #include "hostlink/fields.h"
 #include "hostlink/kalvor.h"
 #include "hostlink/pos_lines.h"
+#include "platform/base/date.h"
 #include "platform/base/money.h"
 
 namespace hostlink {
@@ -18,7 +19,8 @@ namespace hostlink {
 
 constexpr unsigned kAmountDecimals = 2;
 
-unsigned PriceDecimals(std::string_view request) {
+// A litre costs "5,990": how many decimals the prices of this request have. 2 when it does not say so.
+static unsigned PriceDecimals(std::string_view request) {
   auto text = ValueOf(request, LineOfField(DORSEL_EXPOENTE_VALOR_UNITARIO, 0));
   unsigned decimals = 0;
   std::from_chars(text.data(), text.data() + text.size(), decimals);
@@ -46,10 +48,59 @@ static std::string Filled(std::string value, std::size_t decimals) {
   if (mark != value.npos) value.resize(std::max(value.size(), mark + 1 + decimals), '0');
   return value;
 }
-std::string FieldValue(unsigned id, std::string_view value, unsigned priceDecimals) {
+
+// ---- documents, telephones, dates and times: digits alone, which a POS may write with their signs
+
+constexpr unsigned kDigits[] = {DORSEL_CPF_CNPJ, DORSEL_CPF_PORTADOR, DORSEL_CPF_DESTINATARIO, DORSEL_CNPJ_PROMOTOR,
+    DORSEL_DDD, DORSEL_TELEFONE, DORSEL_DDD_COMERCIAL, DORSEL_TELEFONE_COMERCIAL, DORSEL_CEP, DORSEL_HORA,
+    DORSEL_HORA_CUPOM, DORSEL_HORA_ORIGINAL};
+constexpr unsigned kDates[] = {DORSEL_DATA_EMISSAO, DORSEL_DATA_PREDATADO, DORSEL_DATA_TRANSACAO, DORSEL_DATA_CUPOM,
+    DORSEL_PERIODO_APURACAO, DORSEL_DATA_PRIMEIRO_CHEQUE, DORSEL_DATA_EMISSAO_RG, DORSEL_DATA_NASCIMENTO,
+    DORSEL_DATA_VENCIMENTO, DORSEL_DATA_PDV, DORSEL_DATA_RECEITA, DORSEL_CHEQUE_VENCIMENTO, DORSEL_DATA_INICIAL,
+    DORSEL_DATA_FINAL, DORSEL_DATA_EMBARQUE, DORSEL_DATA_EVENTO};
+
+// What is no number without its signs stays as it came: a foreign document may have letters.
+static std::string PlainDigits(std::string_view value) {
+  std::string digits(value);
+  std::erase_if(digits, [](char c) { return std::string_view(".-/:() ").find(c) != std::string_view::npos; });
+  return digits.find_first_not_of("0123456789") == digits.npos ? digits : std::string(value);
+}
+// DDMMYYYY. What names no day stays as it came, for the form to ask or the host to refuse.
+static std::string PlainDate(unsigned id, std::string_view value) {
+  auto isDay = [](const std::string& digits) {
+    using std::chrono::year;
+    auto date = ReadDate(digits);
+    return date && date->year() >= year(1900) && date->year() < year(2100);  // so "20240614" is read in one way only
+  };
+  auto digits = PlainDigits(value);
+  if (digits.empty() || isDay(digits)) return digits;
+  if (digits.size() == 8)
+    if (auto turned = digits.substr(6) + digits.substr(4, 2) + digits.substr(0, 4); isDay(turned)) return turned;
+  if (digits.size() == 4 && id == DORSEL_DATA_TRANSACAO)  // that of an earlier sale
+    if (auto date = LatestDay(digits)) return digits + std::to_string(int(date->year()));
+  return std::string(value);
+}
+
+// ---- all values
+
+constexpr std::size_t kAreaCode = 4;  // "(11)"
+static bool HasAreaCode(std::string_view phone) { return phone.starts_with('(') && phone.find(')') == kAreaCode - 1; }
+
+PlainValues::PlainValues(std::string_view request)
+    : priceDecimals_(PriceDecimals(request)),
+      // Its host has always had the day of a sale as the POS writes it.
+      dayAsItCame_(Trimmed(ValueOf(request, "000-000")) == "NESKO") {
+  auto phone = ValueOf(request, LineOfField(DORSEL_TELEFONE, 0));
+  if (HasAreaCode(phone)) areaCode_ = PlainDigits(phone.substr(0, kAreaCode));
+}
+std::string PlainValues::Of(unsigned id, std::string_view value) const {
+  if (id == DORSEL_TELEFONE && HasAreaCode(value)) value.remove_prefix(kAreaCode);
   std::string text(value);
-  if (IsPlainAmount(id, priceDecimals)) return TidyAmount(value).value_or(text);
-  if (id == DORSEL_PRODUTO_PRECO) return Filled(text, priceDecimals);
+  if (id == DORSEL_DATA_TRANSACAO && dayAsItCame_) return text;
+  if (std::ranges::count(kDates, id)) return PlainDate(id, value);
+  if (std::ranges::count(kDigits, id)) return PlainDigits(value);
+  if (IsPlainAmount(id, priceDecimals_) || id == DORSEL_PERCENTUAL) return TidyAmount(value).value_or(text);
+  if (id == DORSEL_PRODUTO_PRECO) return Filled(text, priceDecimals_);
   if (id == DORSEL_LITROS) return Filled(text, kAmountDecimals);  // hosts take them as digits alone, too
   return IsAmount(id) ? Filled(text, kAmountDecimals) : text;
 }

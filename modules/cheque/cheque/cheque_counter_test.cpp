@@ -195,7 +195,7 @@ TEST(Guarantee, IsCancelledByTheCmc7OfThePos) {
   };
   for (auto& [sent, line] : cases)
     GoodDay({.settings = Option("Cancela", "CodigoTrn=70 ; TipoFuncao=7 ; CodigoRede=10"),
-        .request = "CHQ 005-000=" + sent + " 012-000=4711 022-000=14062024",
+        .request = "CHQ 005-000=" + sent + " 012-000=4711 022-000=1406",
         .steps = "digita 7\r\r",
         .expected =
             "112 held 10||10|7|0|" + line + "|4711|14062024|CHQ11:007|\nanswer 00 APROVADA\nCNF\nconfirm 112:1"});

@@ -96,7 +96,7 @@ TEST(GenericNetwork, SoftwayBalance) {
         confirm 240:1)"});
 }
 TEST(GenericNetwork, OneBox) {
-  BadDays({.request = "S53 106-000=41 458-000=FEIRA 459-000=20062024 460-000=11222333000181",
+  BadDays({.request = "S53 106-000=41 458-000=FEIRA 459-000=20/06/2024 460-000=11.222.333/0001-81",
       .pinpad = "cartao tipo=00",
       .steps = "clica Magnético ; sem Nasc ; digita \r\r\r",
       .expected = R"(

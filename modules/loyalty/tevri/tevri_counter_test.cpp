@@ -24,7 +24,7 @@ TEST(Tevri, RegistersAConsumer) {
       .held = 0});
 }
 TEST(Tevri, GivesPoints) {
-  BadDays({.request = "TEVRI 003-000=80,00 538-000=11 539-000=933334444" + kCustomer,
+  BadDays({.request = "TEVRI 003-000=80,00 539-000=(11)93333-4444" + kCustomer,
       .host = kAsksAll,
       .steps =
           "clica Acúmulo ; clica Confirma ; responde Local de Atendimento inválido ; escolhe Minzola ; clica Confirma",

@@ -137,7 +137,7 @@ TEST(Drelo, EffectuationOfThePosListForADependant) {
 }
 
 TEST(Drelo, CancellationOfASale) {
-  GoodDay({.request = "DRELO 106-000=3 003-000=12,50 022-000=14062024 012-000=42 540-000=3",
+  GoodDay({.request = "DRELO 106-000=3 003-000=12,50 022-000=20240614 012-000=42 540-000=3",
       .host = "240:2 record A 43",
       .steps = kLogin,
       .expected = kLoad + R"(

@@ -4,7 +4,7 @@ const std::string kAll = "21 network 0153 ; 21 record 2 1111111 ; ";
 const std::string kPhone = "TRN 003-000=12,50 542-000=0153 538-000=11 539-000=987654321";
 
 TEST(Wimbo, PurchaseThroughBothMenus) {
-  BadDays({.request = "TRN 003-000=12,50 020-001=5,00 542-000=0153 538-000=(11)",
+  BadDays({.request = "TRN 003-000=12,50 020-001=5,00 542-000=0153 538-000=SP",
       .host = kAll + "240 record Q 011123456",
       .steps = R"(digita 1\r9876543\r\r ; responde DDD inválido ; digita 11\r\r\r ; responde Celular inválido
         digita 987654321\r\r ; clica 1 - Compra ; clica com Juros

@@ -121,6 +121,19 @@ TEST(JaskoTaxes, DarfSimplesByCheque) {
         CNF
         confirm 242:3)"});
 }
+TEST(JaskoTaxes, DarfSimplesOfThePosHasItsPercentage) {  // 5,40 %, and not 0,54
+  GoodDay({.settings = Only("DARFSimples"),
+      .request = "CBN 003-000=150,00 596-000=4,00 007-000=" + kCnpj +
+                 " 549-000=6106 562-000=31052024 185-000=12000,00 194-000=5,4 243-000=140,00 119-000=6,00",
+      .steps = "clica Dinheiro",
+      .expected = R"(
+        242 ||1|00|
+        242 ||4|00|
+        242 held ||4|24|1|20240531|J|11222333000181|6106|1200000|540|14000|600|400|15000|||
+        answer 00 APROVADA
+        CNF
+        confirm 242:3)"});
+}
 TEST(JaskoTaxes, GpsOfThePosByCheque) {  // whose own screen sends the slip
   GoodDay({.settings = Only("GPS"),
       .request = kGps,
