@@ -177,6 +177,7 @@ TEST_F(PosFilesTest, AmountsAndListsAreClearBeforeAnybodyActsOnThem) {
       {"167-001=2,5\n", 3, 1167, "2,50"},
       {"167-001=Cerveja 1.500 ml\n", 3, 1167, "Cerveja 1.500 ml"},  // no discount, but what it is for
       {"541-001=82\n541-003=83\n", 3, 1041, "82"},                  // the POS hears of each bill by its line
+      {"541-002=82\n173-002=5,00\n", 3, 1041, ""},                  // and what it has paid, which comes back with it
       {"366-002=7\n", 3, 1366, ""},                                 // the operator reads the first gift card
       {"236-001=D\n237-001=S\n", 3, 1237, "S"},                     // a kind of medicine, in an answer that comes back
   };

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "common/zarod.h"
+#include "hostlink/request_values.h"
 #include "tests/counter/diary.h"
 
 namespace counter {
@@ -195,6 +196,15 @@ void CompareAgreed(const Visit& good, const Visit& visit, Lines& faults) {
                      "in place of\n" + Joined(wanted, "    "));
 }
 
+// ---- the next request
+
+// A POS may send back what it was told: the list that it sells now, or the data of the sale that it cancels.
+static bool IsAccepted(const std::string& answer) {
+  auto lines = Split(answer);
+  std::erase_if(lines, [](auto& line) { return line.starts_with("003-000"); });  // 0,00: nothing was paid
+  return hostlink::FaultOf(Joined(lines)) == 0;
+}
+
 // ---- secrets
 
 static std::vector<std::pair<std::string, std::string>> Places(const Case& c, const Report& report) {
@@ -233,6 +243,8 @@ void Judge(const Case& c, const Day& day, Report& report) {
     bool earlier = customers[i] != &c;
     if (day.IsGood() && !(earlier && customers[i]->expected.empty())) CompareText(*customers[i], report.visits[i], own);
     CompareBooks(*customers[i], earlier ? Day{} : day, report.visits[i], own);
+    if (day.IsGood() && report.visits[i].Success() && !IsAccepted(report.visits[i].answer))
+      own.push_back("a request with the lines of this answer is refused");
     for (auto& fault : own) faults.push_back((earlier ? Formata("earlier customer %d: ", {i + 1}) : "") + fault);
   }
   auto errors = day.trouble ? "" : Get("Erros/Erros.log");  // what is damaged may be reported there

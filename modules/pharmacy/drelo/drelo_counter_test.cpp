@@ -148,15 +148,15 @@ TEST(Drelo, CancellationOfASale) {
         confirm 240:2)"});
 }
 TEST(Drelo, SeventeenMedicinesComeBackInTwoMessages) {
-  std::string request = "DRELO 106-000=7 107-000=4711 111-000=17" + kCpf, sixteen;
+  std::string request = "DRELO 106-000=7 107-000=4711 111-000=17" + kCpf, sixteen, returned;
   for (int i = 1; i <= 17; ++i) {
     auto n = std::to_string(1000 + i).substr(1);
     request += " 515-" + n + "=" + n + " 191-" + n + "=2";
-    if (i < 17) sixteen += "0000000000" + n + "|0002|";
+    if (i < 17) sixteen += "0000000000" + n + "|0002|", returned += "Id=" + n + ",Q=2;";
   }
   std::string head = "240 held 185|ADM:15062024;103000;;;;ANA;;;||7|12|2|12345678909|4711|";
   BadDays({.request = request,
-      .host = kTable + "240:2 record 5 PRODX:Id=001,Q=2;\n240:3 record 5 PRODX:Id=017,Q=1;Id=018;",
+      .host = kTable + "240:2 record 5 PRODX:" + returned + "\n240:3 record 5 PRODX:Id=017,Q=1;Id=018;",
       .steps = kLogin + "digita 2\r\r ; clica Confirma",
       .expected = kLoad + head + "16|" + sixteen + "\n" + head + R"(1|0000000000017|0002|
         answer 00 APROVADA
