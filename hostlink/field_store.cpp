@@ -19,6 +19,11 @@ constexpr unsigned kInternal = 10000;  // from here on no field is the POS's
 constexpr unsigned kLastingServices[] = {
     KALVOR_SERVICO_C, KALVOR_QTD_SERVICO_C, KALVOR_SERVICO_R, KALVOR_QTD_SERVICO_R};
 
+// Terms of payment. No question is about them, and where nobody has asked for any there are none.
+constexpr unsigned kTerms[] = {DORSEL_TIPO_PARCELAMENTO, DORSEL_NUM_PARCELAS, DORSEL_DATA_PREDATADO,
+    DORSEL_VALOR_ENTRADA, DORSEL_CICLOS, DORSEL_CODIGO_PLANO, DORSEL_VALOR_ENTRADA_CHEQUE, DORSEL_VALOR_ENTRADA_ADM,
+    DORSEL_VALOR_SAQUE};
+
 FieldStore fields;
 
 int FieldStore::Write(unsigned id, unsigned occurrence, std::string_view value) {
@@ -30,6 +35,7 @@ int FieldStore::Write(unsigned id, unsigned occurrence, std::string_view value) 
   auto& text = values[occurrence];
   Wipe(text);
   text.assign(value.substr(0, kLongestValue));
+  told_.erase(id);
   return 0;
 }
 
@@ -96,12 +102,11 @@ void FieldStore::Restore(unsigned id, const std::vector<std::string>& values) {
 void FieldStore::Begin() {
   for (auto& [id, values] : fields_)
     if (id != KALVOR_ECHO && !FindField(id)->isStatic) Empty(values);
-  for (auto& [id, values] : base_) Restore(id, values);
+  Take(base_, false);
 }
 void FieldStore::NewRequest() {
   Begin();
   sales_.clear();
-  told_ = base_;
 }
 void FieldStore::ClearReply() {
   for (auto& [id, values] : fields_)
@@ -111,17 +116,14 @@ void FieldStore::ClearReply() {
 }
 void FieldStore::Take(const Base& reply, bool holds) {
   for (auto& [id, values] : reply) {
-    auto told = told_.find(id);
-    bool own = told != told_.end() && Value(id) == told->second[0];
-    bool said = id < kInternal && !own && std::ranges::any_of(fields_[id], [](auto& value) { return !value.empty(); });
-    if (said && !holds) continue;
+    bool isLine = id < kInternal;
+    bool isTerm = std::ranges::count(kTerms, id) > 0;
+    bool isFree = told_.contains(id) || std::ranges::all_of(fields_[id], &SecretText::empty);
+    if (isLine && !holds && (isTerm || !isFree)) continue;
     Restore(id, values);
-    if (id < kInternal && !said) told_[id] = values;
+    if (isLine && holds) sales_[id] = values;
+    if (isLine && !holds) told_.insert(id);
   }
-}
-void FieldStore::NoteSale(const Base& named) {
-  for (auto& [id, values] : named)
-    if (id < kInternal) sales_[id] = values;
 }
 void FieldStore::ForgetSales() {
   for (auto& [id, values] : sales_)

@@ -3,6 +3,7 @@
 #pragma once
 
 #include <map>
+#include <set>
 #include <string>
 #include <string_view>
 #include <unordered_map>
@@ -32,13 +33,11 @@ class FieldStore {
   void Begin();       // all but static fields are emptied; then the base
   void NewRequest();  // the same, and no sale is known any more
   void ClearReply();  // what a reply fills; then C and R of the base
-  // The values of a reply, by field. The lines of the POS hold what is asked for, and there only a transaction that the
-  // host holds may change what POS, operator and module have said. All other replies fill in what is still empty, and
-  // change what the host has said before.
+  // What a reply says, by field. On the lines of the POS stands what is asked for: there a transaction that the host
+  // holds may change everything, and any other reply only fills in what is empty, or corrects what such a reply has
+  // filled in and nobody has written since. Terms of payment it never names.
   void Take(const Base& reply, bool holds);
-  // The document number and what else the POS is told of a sale that the host holds. Once all of them are undone, what
-  // still stands there goes.
-  void NoteSale(const Base& named);
+  // Once all that the host held is undone, what the POS would be told of it goes, unless something else stands there.
   void ForgetSales();
   void WipeSecrets();  // when a request has been answered
 
@@ -48,7 +47,8 @@ class FieldStore {
   void Restore(unsigned id, const std::vector<std::string>& values);
 
   std::unordered_map<unsigned, Values> fields_;
-  Base base_, sales_, told_;  // told_: by the host, on lines of the POS
+  Base base_, sales_;        // sales_: what the host has said of those that it holds
+  std::set<unsigned> told_;  // lines of the POS that are as the reply to a question has filled them
 };
 
 extern FieldStore fields;

@@ -441,15 +441,16 @@ TEST_F(PosFilesTest, AnAnswerNamesNoAmountThatNobodyPays) {
 }
 
 TEST_F(PosFilesTest, ARefusalNamesNoSaleThatIsUndone) {
-  for (auto [ofTheRefusal, document] : {std::pair{"", ""}, {"\n56 field 1013 77", "77"}}) {
+  for (std::string ofTheModule : {"", "77"}) {
     Ask("CRT");
     KalvorLeArquivo(nullptr);
     Sell();
     ASSERT_NE(Field(1013), "");
-    host.Play(std::string("56 refuse 51 RECUSADA") + ofTheRefusal);
+    host.Play("56 refuse 51 RECUSADA");
     KalvorEnviarMensagem(&kSale);
+    if (!ofTheModule.empty()) Set(1013, ofTheModule);
     Answer();
-    EXPECT_EQ(LineOf(Take(), "012-000"), document);
+    EXPECT_EQ(LineOf(Take(), "012-000"), ofTheModule);
   }
 }
 

@@ -70,7 +70,6 @@ bool ReadReply(const Message& reply, FieldStore& fields) {
   bool holds = reply.header.kind == Kind::Held;
   fields.Take(records->services, holds);
   fields.Take(records->named, holds);
-  if (holds) fields.NoteSale(records->named);
   fields.Write(DORSEL_STATUS_TRANSACAO, 0, reply.header.result);
   fields.Write(DORSEL_MENSAGEM_OPERADOR, 0, fields.Value(KALVOR_SERVICO_D));
   return true;

@@ -59,18 +59,23 @@ TEST(ReplyFields, TheHostDoesNotDecideForTheProgram) {
 
 TEST(ReplyFields, OnlyWhatTheHostHoldsChangesWhatIsAskedFor) {
   FieldStore fields;
-  fields.Write(1003, 0, "9000");
-  auto reply = [&](Kind kind, const std::string& amount, const std::string& instalments) {
-    auto message = Reply("00", Field(1003, amount) + Field(1017, instalments) + Field(10112, instalments));
+  fields.Write(DORSEL_VALOR_TOTAL, 0, "9000");
+  auto reply = [&](Kind kind, const std::string& number) {
+    constexpr unsigned kNamed[] = {DORSEL_VALOR_TOTAL, DORSEL_NUM_DOCUMENTO, DORSEL_NUM_PARCELAS, KALVOR_REDE_DESTINO};
+    auto message = Reply("00", "");
+    for (auto id : kNamed) message.body += Field(id, number);
     message.header.kind = kind;
     EXPECT_TRUE(ReadReply(message, fields));
-    return fields.Text(1003) + " " + fields.Text(1017) + " " + fields.Text(10112);
+    std::string values;
+    for (auto id : kNamed) values += fields.Text(id) + " ";
+    return values;
   };
-  EXPECT_EQ(reply(Kind::Settled, "6000", "3"), "9000 3 3") << "nobody has said in how many instalments";
-  EXPECT_EQ(reply(Kind::Settled, "6000", "4"), "9000 4 4") << "that was the host's own word";
-  fields.Write(1017, 0, "2");
-  EXPECT_EQ(reply(Kind::Settled, "6000", "5"), "9000 2 5");
-  EXPECT_EQ(reply(Kind::Held, "6000", "6"), "6000 6 6");
+  EXPECT_EQ(reply(Kind::Settled, "3"), "9000 3  3 ") << "nobody has asked for instalments";
+  EXPECT_EQ(reply(Kind::Settled, "4"), "9000 4  4 ") << "the host corrects itself";
+  fields.Write(DORSEL_NUM_DOCUMENTO, 0, "4");
+  EXPECT_EQ(reply(Kind::Settled, "5"), "9000 4  5 ") << "now the operator has agreed to it";
+  EXPECT_EQ(reply(Kind::Held, "6"), "6 6 6 6 ");
+  EXPECT_EQ(reply(Kind::Settled, "7"), "6 6 6 7 ") << "the sale keeps its number";
 }
 
 TEST(ReplyFields, AnUnreadableReplyChangesNothing) {

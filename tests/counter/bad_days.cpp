@@ -66,10 +66,11 @@ static void AddParts(const Case& c, const Visit& good, std::vector<Day>& days) {
   }
 }
 
-// The reply to a question names every line of the request, and each with another value.
-static std::string Contradicted(const std::string& request, const std::string& message) {
+// The reply to a question names every line of the request with another value, terms of payment for which nobody has
+// asked, and its own numbers, by which a POS would name an earlier sale.
+static std::string Contradicted(const std::string& lines, const std::string& message) {
   std::string host;
-  for (auto& word : Split(request, " ")) {
+  for (auto& word : Split(lines, " ")) {
     unsigned item = 0;
     auto field = word.find('=') == 7 && word.size() > 8 ? hostlink::FieldOfLine(word.substr(0, 7), item) : 0;
     if (field == 0) continue;
@@ -80,11 +81,12 @@ static std::string Contradicted(const std::string& request, const std::string& m
 }
 static void AddContradictions(const Case& c, const Visit& good, std::vector<Day>& days) {
   if (!good.Success()) return;
-  for (auto& message : good.messages) {
-    auto host = Contradicted(c.request, message.name);
-    if (message.held || message.afterAnswer || host.empty()) continue;
-    days.push_back({.name = message.name + " contradicts", .host = host, .heard = Day::kUnchanged});
-  }
+  auto lines = c.request + " 018-000=3 019-001=16062024 020-001=5,00 280-000=5,00 597-000=5,00";
+  if (HoldsAny(good)) lines += " 012-000=70 013-000=70 022-000=01012020";  // the POS hears those of a query
+  for (auto& message : good.messages)
+    if (!message.held && !message.afterAnswer)
+      days.push_back(
+          {.name = message.name + " contradicts", .host = Contradicted(lines, message.name), .heard = Day::kUnchanged});
 }
 
 static void AddPinpad(const Case& c, const Visit& good, std::vector<Day>& days) {

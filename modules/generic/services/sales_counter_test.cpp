@@ -23,7 +23,8 @@ TEST(GenericVoucher, IsSoldAtTheHostsPrice) {
         answer 00 APROVADA
         003-000 = 2500
         CNF
-        confirm 240:3)"});
+        confirm 240:3)",
+      .spared = {"240:... contradicts"}});  // the sale refers to the number that the last query has told
 }
 TEST(GenericVoucher, IsPricedByTheUnit) {
   GoodDay({.request = "S26 106-000=1 003-000=9,00",
@@ -144,7 +145,6 @@ TEST(GenericFreight, IsSettledWithAChipCard) {
         597-000 =
         CNF
         confirm 240:1 |||DPCHIP:07040<chip 2>;)",
-      .spared = {"21:1 contradicts"},  // it fills a line of the POS that this service has emptied
       .then = [](const Seen& seen) {
         EXPECT_NE(seen.pinpad.find("chip1     inicia valor=90000 "), std::string::npos);
       }});

@@ -197,6 +197,17 @@ TEST(GiftActivation, ThePosHearsTheValueOfTheCardsAndNotItsOwnAmount) {
         CNF
         confirm 247:2)"});
 }
+TEST(GiftActivation, TheNetworkOfAnEarlierCardIsNotThisOnes) {  // a POS may send its last answer along
+  GoodDay({.request = kOneCard + " 382-000=0246 403-001=5,00",
+      .host = kWorth25,
+      .steps = "nao mais cartões",
+      .expected = R"(
+        247 ||10|11|3|6001|||1|
+        247 held 0233||6||1|3|6001|2500|0|1|||
+        answer 00 APROVADA
+        CNF
+        confirm 247:2)"});
+}
 TEST(GiftActivation, AListOfThePosWithAGapActivatesNothing) {
   GoodDay({.request = "GIFT 106-000=2 409-000=1 541-001=6001 541-002=6002 367-001=1 367-003=2",
       .expected = "answer FF Lista de produtos incorreta"});

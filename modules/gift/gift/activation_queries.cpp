@@ -222,7 +222,8 @@ static bool ListaIncorreta() {
 bool RealizaObtemDadosCartaoAtivacaoGift() {
   auto& modulo = Estado<TGiftMain>();
   GravaAudit(0, "Entra: RealizaConsultaCartaoAtivacaoGift.");
-  Limpa({KALVOR_REDE_DESTINO, DORSEL_ATIVACAO_GIFT_2, DORSEL_ATIVACAO_GIFT_3});
+  Limpa({KALVOR_REDE_DESTINO, DORSEL_ATIVACAO_GIFT_1, DORSEL_ATIVACAO_GIFT_2, DORSEL_ATIVACAO_GIFT_3,
+      DORSEL_DADOS_ATIVACAO});  // of an earlier answer: the reply only fills in what is empty
   if (modulo.modo <= kVariosSemPagamento && ListaIncorreta()) return PresetaRecusa(1593);
   const auto valorDoPos = LeCampo(DORSEL_VALOR_TRANSACAO);  // a reply may name another, for its card alone
   for (bool outro = true; outro;) {

@@ -81,7 +81,6 @@ TEST(JaskoPrepaid, Transfer) {
         CNF
         confirm 242:4)",
       .survives = {kDisplayLeft},
-      .spared = {"242:3 contradicts"},  // it fills a line of the POS that this service has emptied
       .secrets = {"6000111122229999"},
       .then = [](const Seen& seen) { EXPECT_EQ(seen.pinpad.find("valor=19000"), std::string::npos) << seen.pinpad; }});
 }
