@@ -7,7 +7,7 @@ using namespace jasko_test;
 
 TEST(JaskoAdmin, TransferClosing) {
   BadDays({.settings = kBank + "FechamentoRepasse=1",
-      .request = "ADM",
+      .request = "ADM 003-000=90,00",  // nobody pays it
       .host = Reply("1/00", {H(5, {{21, "237"}}), H(42, {{26, "13"}})}) +
               Reply("1/82", {A({{5, Cents(150000)}, {17, "20240617"}, {25, "20240614"}})}),
       .steps = kToAdminMenu + "clica Repasse ; " + kSupervisor + "digita 0\r123456\r14062024\r\r",
@@ -15,6 +15,7 @@ TEST(JaskoAdmin, TransferClosing) {
         242 |ADM:15062024;103000;;;;ANA;;;|1|00|
         242 held 237|ADM:15062024;103000;;;;ANA;;;|1|82|237|0|123456|20240614|
         answer 00 APROVADA
+        003-000 =
         250-000 = 000000150000
         251-000 = 17062024
         252-000 = 14062024

@@ -92,11 +92,13 @@ TEST(GenericBeverage, ABasketWithoutPricesIsOnlyConsulted) {
 }
 TEST(GenericBeverage, ABasketIsConsultedAndRegistered) {
   GoodDay({.before = {kOpened},
-      .request = "S37 106-000=10 043-000=555 515-001=1 191-001=1 518-001=100 515-002=789 191-002=3,00 518-002=5,00",
+      .request = "S37 106-000=10 003-000=16,00 043-000=555 515-001=1 191-001=1 518-001=100 515-002=789 191-002=3,00 "
+                 "518-002=5,00",
       .host = "240/20 record Q 055,,L:789:2:123:10:20;",
       .expected = R"(
         240 held 245||20|555|789:5,00:3;|
         answer 00 APROVADA
+        003-000 =
         515-001 = 789
         427-001 = 2
         426-001 = 123
@@ -108,10 +110,11 @@ TEST(GenericBeverage, ABasketIsConsultedAndRegistered) {
 }
 TEST(GenericBeverage, TheDiscountsOfASaleEndItsCustomer) {
   GoodDay({.before = {kOpened},
-      .request = "S37 106-000=6 420-000=9" + kGranted,
+      .request = "S37 106-000=6 003-000=16,00 420-000=9" + kGranted,
       .expected = R"(
         240 held 245||18|555|789:150:2;|9|
         answer 00 APROVADA
+        003-000 =
         CNF
         confirm 240:1)",
       .then = [](const Seen& seen) { EXPECT_EQ(seen.File("AmbevSecaoCorrente.ini"), ""); }});

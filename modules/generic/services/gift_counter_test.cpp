@@ -75,6 +75,17 @@ TEST(GenericGift, ThePosHearsTheFeeOfTheCardThatPays) {
         confirm 247:3 ...)",
       .held = 2});
 }
+TEST(GenericGift, APartOfWhatTheCustomerHasPaidActivatesNothing) {
+  GoodDay({.request = "S31 106-000=1" + kTwoCards,
+      .host = kBothAccepted + "247:3 record Q 010000000000500",
+      .steps = kConsultBoth + "clica Dinheiro",
+      .expected = R"(
+        247 ...
+        247 ...
+        247 held 0031||6||2|3|6001|1000|0||3|6002|2500|0|||NFPAG:0:3500|
+        undo 247:3 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)"});
+}
 TEST(GenericGift, ACardThatIsLeftOutIsNotToldAsActivated) {
   GoodDay({.request = "S31 106-000=1 003-000=35,00" + kTwoCards,
       .host = kBothAccepted,

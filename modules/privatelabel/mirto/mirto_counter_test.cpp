@@ -22,6 +22,16 @@ TEST(Mirto, ASaleOfTheMenuIsAnsweredAfterItsDisplay) {
         confirm 240:1)",
       .survives = {"FrmImprime_Mod:1 given up"}}));
 }
+TEST(Mirto, AnInvoiceIsPaidWholeOrNotAtAll) {  // unlike goods
+  GoodDay(Ours({.request = kRequest + "106-000=20 244-000=1",
+      .host = "240 record Q 010000000005000",
+      .steps = "digita \r\r",
+      .expected = R"(
+        21 ...
+        240 held 34|ADM:15062024;103000;4711;;;;;;|6|20|1|<track 2>|10000||4711|15062024|103000|||
+        undo 240:1 |||VLDISP:0
+        answer FF Terminal não trata valor parcial aprovado)"}));
+}
 TEST(Mirto, WhatTheHostHoldsWithoutApprovingIsUndoneBeforeTheNextSale) {
   GoodDay(Ours({.request = kRequest,
       .host = "240:1 result 05 ; 240:1 record X LIGUE",

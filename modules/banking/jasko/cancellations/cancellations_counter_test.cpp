@@ -234,6 +234,7 @@ TEST(JaskoReprint, ByTheHostsNumber) {
       .expected = R"(
         242 held |ADM:15062024;103000;;;;ANA;;;|1|65||12345|1|8267|77|
         answer 00 APROVADA
+        003-000 =
         CNF
         confirm 242:1)"});
 }
