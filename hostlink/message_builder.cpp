@@ -43,12 +43,13 @@ static std::string Date(const std::string& date, int format) {
   return date;
 }
 // A text may be cut, such as a name, and what has no format is meant to be: it gives its first characters. So do the
-// shop's receipts and people, whose numbers no money hangs on: hosts have always had them so.
+// shop's receipts and people, and the telephone of a customer, on whose numbers no money hangs: hosts have always had
+// them so. One that gets a top-up has no width.
 static bool MayBeCut(unsigned id, std::string_view value, int format) {
-  constexpr unsigned kOfTheShop[] = {DORSEL_CUPOM_FISCAL, DORSEL_OPERADOR, DORSEL_CODIGO_SUPERVISOR,
-      DORSEL_MATRICULA_AUTORIZADOR, DORSEL_MATRICULA_VENDEDOR, DORSEL_MATRICULA_CONFERENTE};
+  constexpr unsigned kWithoutMoney[] = {DORSEL_CUPOM_FISCAL, DORSEL_OPERADOR, DORSEL_CODIGO_SUPERVISOR,
+      DORSEL_MATRICULA_AUTORIZADOR, DORSEL_MATRICULA_VENDEDOR, DORSEL_MATRICULA_CONFERENTE, DORSEL_TELEFONE};
   auto letter = [](unsigned char c) { return std::isalpha(c) || c >= 0x80; };
-  return format == 0 || std::ranges::count(kOfTheShop, id) > 0 ||
+  return format == 0 || std::ranges::count(kWithoutMoney, id) > 0 ||
          (format != kZerosInFront && std::ranges::any_of(value, letter));
 }
 static std::string Formatted(std::string_view value, int format, std::size_t width) {
