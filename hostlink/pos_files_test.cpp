@@ -239,6 +239,10 @@ TEST_F(PosFilesTest, AFieldHasOneFormHoweverThePosWritesItsValue) {
   EXPECT_EQ(KalvorLeArquivo(nullptr), 0);
   EXPECT_EQ(Field(1020), "14/06/2024");
   Answer();
+  Ask("INF", "022-000=0810\n");  // a card of August 2010
+  EXPECT_EQ(KalvorLeArquivo(nullptr), 12);
+  EXPECT_EQ(Field(1020), "0810");
+  Answer();
   UseClock(nullptr);
 }
 

@@ -66,7 +66,7 @@ static std::string PlainDigits(std::string_view value) {
   return digits.find_first_not_of("0123456789") == digits.npos ? digits : std::string(value);
 }
 // DDMMYYYY. What names no day stays as it came, for the form to ask or the host to refuse.
-static std::string PlainDate(unsigned id, std::string_view value) {
+static std::string PlainDate(std::string_view value, bool ofEarlierSale) {
   auto isDay = [](const std::string& digits) {
     using std::chrono::year;
     auto date = ReadDate(digits);
@@ -76,7 +76,7 @@ static std::string PlainDate(unsigned id, std::string_view value) {
   if (digits.empty() || isDay(digits)) return digits;
   if (digits.size() == 8)
     if (auto turned = digits.substr(6) + digits.substr(4, 2) + digits.substr(0, 4); isDay(turned)) return turned;
-  if (digits.size() == 4 && id == DORSEL_DATA_TRANSACAO)  // that of an earlier sale
+  if (digits.size() == 4 && ofEarlierSale)  // it may lack its year
     if (auto date = LatestDay(digits)) return digits + std::to_string(int(date->year()));
   return std::string(value);
 }
@@ -89,7 +89,9 @@ static bool HasAreaCode(std::string_view phone) { return phone.starts_with('(') 
 PlainValues::PlainValues(std::string_view request)
     : priceDecimals_(PriceDecimals(request)),
       // Its host has always had the day of a sale as the POS writes it.
-      dayAsItCame_(Trimmed(ValueOf(request, "000-000")) == "NESKO") {
+      dayAsItCame_(Trimmed(ValueOf(request, "000-000")) == "NESKO"),
+      // There the same line may be the month in which a card was issued: "0810" is no 8th of October.
+      mayBeMonth_(Trimmed(ValueOf(request, "000-000")) == "INF") {
   auto phone = ValueOf(request, LineOfField(DORSEL_TELEFONE, 0));
   if (HasAreaCode(phone)) areaCode_ = PlainDigits(phone.substr(0, kAreaCode));
 }
@@ -97,7 +99,7 @@ std::string PlainValues::Of(unsigned id, std::string_view value) const {
   if (id == DORSEL_TELEFONE && HasAreaCode(value)) value.remove_prefix(kAreaCode);
   std::string text(value);
   if (id == DORSEL_DATA_TRANSACAO && dayAsItCame_) return text;
-  if (std::ranges::count(kDates, id)) return PlainDate(id, value);
+  if (std::ranges::count(kDates, id)) return PlainDate(value, id == DORSEL_DATA_TRANSACAO && !mayBeMonth_);
   if (std::ranges::count(kDigits, id)) return PlainDigits(value);
   if (IsPlainAmount(id, priceDecimals_) || id == DORSEL_PERCENTUAL) return TidyAmount(value).value_or(text);
   if (id == DORSEL_PRODUTO_PRECO) return Filled(text, priceDecimals_);

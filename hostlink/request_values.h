@@ -20,7 +20,7 @@ class PlainValues {
  private:
   unsigned priceDecimals_;
   std::string areaCode_;
-  bool dayAsItCame_;
+  bool dayAsItCame_, mayBeMonth_;
 };
 
 }  // namespace hostlink

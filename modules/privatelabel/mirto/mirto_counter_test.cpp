@@ -72,13 +72,13 @@ TEST(Mirto, InstalmentsWithTheCardOfThePos) {
       .secrets = {kTyped}}));
 }
 TEST(Mirto, OnlyASaleAtAPinpadAsksThePin) {
-  const std::string cases[][2] = {{"Cliente.ini [CLIENTTRIVO] TipoPIN=nenhum", "10"}, {"", "20"}};
-  for (auto& [settings, code] : cases)
+  const std::string cases[][3] = {{"Cliente.ini [CLIENTTRIVO] TipoPIN=nenhum", "10", "052021"}, {"", "20", "0810"}};
+  for (auto& [settings, code, issued] : cases)
     GoodDay(Ours({.settings = settings,
-        .request = kRequest + kByPos + "022-000=052021 549-000=1 106-000=" + code,
+        .request = kRequest + kByPos + "022-000=" + issued + " 549-000=1 106-000=" + code,
         .host = kCardWithPin,
         .expected = "21 ...\n240 held 34|ADM:15062024;103000;4711;;;;;;|6|" + code + "|2|" + kTyped +
-                    "|10000|1|4711|15062024|103000|052021||\nanswer 00 APROVADA\nCNF\nconfirm 240:1"}));
+                    "|10000|1|4711|15062024|103000|" + issued + "||\nanswer 00 APROVADA\nCNF\nconfirm 240:1"}));
 }
 
 TEST(Mirto, GuaranteeOfTypedCheques) {
