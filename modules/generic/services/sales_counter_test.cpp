@@ -26,6 +26,19 @@ TEST(GenericVoucher, IsSoldAtTheHostsPrice) {
         confirm 240:3)",
       .spared = {"240:... contradicts"}});  // the sale refers to the number that the last query has told
 }
+TEST(GenericVoucher, RefersToItsOwnQuery) {  // a POS may send its last answer along
+  GoodDay({.request = "S26 106-000=1 003-000=9,00 346-000=1 012-000=77",
+      .host =
+          kVoucherSuppliers + "240:1 field 1013 554 ; 240:2 field 1013 555 ; 240:2 record 5 PRODX:id=7,d=VALE,vt=2500;",
+      .steps = "escolhe CINEMA ; clica Confirma ; digita 7890000000011\r\r",
+      .expected = R"(
+        240 ...
+        240 ...
+        240 held 0135||92|02|0012|PRODX:id=7,d=VALE,vt=2500;|ICLIENT:0|||UNSU:555|VLRT:2500|
+        answer 00 APROVADA
+        CNF
+        confirm 240:3)"});
+}
 TEST(GenericVoucher, IsPricedByTheUnit) {
   GoodDay({.request = "S26 106-000=1 003-000=9,00",
       .host = kVoucherSuppliers + "240:2 record 5 PRODX:id=7,d=VALE,vu=2500;",

@@ -16,7 +16,7 @@ constexpr TDescritorTransacao TrnConsultaFornecedoresSAV{240, CONSULTA, TrnSAV, 
 
 struct TFrmConsFornec : TFrmServico_Cons {
   TFrmConsFornec() : TFrmServico_Cons(TrnConsultaFornecedoresSAV, 1829, 1830, 1828, CamposSAV("00")) {
-    Limpa({KALVOR_FORNECEDORES});
+    Limpa({KALVOR_FORNECEDORES, DORSEL_NUM_DOCUMENTO});  // the sale names the number of its own queries
   }
 };
 bool RealizaConsultaFornecedores() { return Realiza_Consulta<TFrmConsFornec>(); }
