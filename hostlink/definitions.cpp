@@ -79,8 +79,8 @@ PosTable::PosTable(std::string_view text) {
     if (section == "CamposArquivoPdv") {
       Add(fieldOfLine, key, FieldId(value), key);
       Add(lineOfField, FieldId(value), key, key);
-    } else if (section == "VinculaDorselTipoCampo" && value == "P") {
-      requestOnly.insert(FieldId(key));
+    } else if (section == "VinculaDorselTipoCampo" && (value == "P" || value == "R")) {
+      (value == "P" ? requestOnly : results).insert(FieldId(key));
     } else if (section == "TipoArquivoPdv") {
       Add(functionCodes, key, int(NumberIn(value, 0, 999)), key);
     } else if (section == "TransacaoRxPdv") {

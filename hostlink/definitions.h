@@ -30,6 +30,7 @@ struct PosTable {
   std::map<std::string, unsigned, std::less<>> fieldOfLine;  // "003-000", "518-XXX"
   std::unordered_map<unsigned, std::string> lineOfField;
   std::set<unsigned> requestOnly;  // taken from the POS, never sent back
+  std::set<unsigned> results;      // sent to the POS, and not taken from a request that begins
   std::map<std::string, int, std::less<>> functionCodes;
   using Lines = std::map<std::string, std::vector<std::string>, std::less<>>;  // by command
   Lines mandatory, answered;  // no entry in `answered`: the one for "*"

@@ -122,13 +122,15 @@ static void WriteFields(std::string_view text) {
   });
   if (!plain.AreaCode().empty()) fields.Write(DORSEL_DDD, 0, plain.AreaCode());
 }
-// What only an answer can know. Many a POS keeps one table of lines, and sends those of its last answer along: what an
-// earlier customer has paid would be told of this one, or be the value of his gift card.
-static void ForgetResults() {
-  fields.Write(KALVOR_VALOR_PRINCIPAL, 0, fields.Text(DORSEL_VALOR_RECARGA));  // of the tax that may be asked for
-  for (unsigned id : {DORSEL_VALOR_RECARGA, DORSEL_VALOR_TARIFA, DORSEL_VALOR_EM_ABERTO, DORSEL_MENSAGEM_DOCUMENTO,
-           DORSEL_VALOR_DESCONTO, DORSEL_CONTINUA_TRANSACAO, DORSEL_STATUS_TRANSACAO, DORSEL_MENSAGEM_OPERADOR})
-    fields.Clear(id);
+// Without the results of an earlier request: what another customer has paid would be told of this one.
+static SecretText WithoutResults(std::string_view text) {
+  SecretText asked;
+  unsigned occurrence = 0;
+  ForEachLine(text, [&](auto name, auto value) {
+    if (!PosLines()->results.contains(FieldOfLine(name, occurrence)))
+      asked.append(name).append("= ").append(value).append("\n");
+  });
+  return asked;
 }
 static bool HasMandatoryLines(const Request& request, std::string_view text) {
   auto lines = PosLines()->mandatory.find(request.command);
@@ -184,17 +186,21 @@ static int Begin(Request request, std::string_view text, bool keepFields) {
     receipts.NewRequest();
     parts.clear();
   }
+  auto asked = keepFields ? SecretText(text) : WithoutResults(text);
   auto amount = fields.Text(DORSEL_VALOR_TOTAL);
-  WriteFields(text);
+  WriteFields(asked);
   if (keepFields && fields.Text(DORSEL_VALOR_TOTAL).empty())  // a line that the POS leaves blank says nothing new
     fields.Write(DORSEL_VALOR_TOTAL, 0, amount);
-  if (!keepFields) ForgetResults();
-  if (!keepFields) askedAmounts = {};
+  if (!keepFields) {  // 243-000 is what a customer has paid. Only a request for a tax says something else there
+    fields.Write(KALVOR_VALOR_PRINCIPAL, 0, fields.Text(DORSEL_VALOR_RECARGA));
+    fields.Clear(DORSEL_VALOR_RECARGA);
+    askedAmounts = {};
+  }
   askedAmounts.Note();
   request.cashAsked = fields.Text(DORSEL_VALOR_SAQUE);
   request.open = GetsAnswer(*code, text);
   current = std::move(request);
-  int fault = aside ? 0 : FaultOf(text);
+  int fault = aside ? 0 : FaultOf(asked);
   if (fault) Audit(Trail::PosFiles, "amount or list unclear, " + std::to_string(fault));
   return fault ? fault : *code;
 }

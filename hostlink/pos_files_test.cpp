@@ -169,6 +169,8 @@ TEST_F(PosFilesTest, AmountsAndListsAreClearBeforeAnybodyActsOnThem) {
       // A price may have more decimals than an amount, and a quantity is none.
       {"518-001=5,990\n534-001=2,000\n", 3, 1126, "5,990"}, {"518-001=5,9\n513-000=3\n", 3, 1126, "5,900"},
       {"130-001=5,991\n513-000=3\n", 3, 1130, "5,991"}, {"130-001=5,991\n", 3, 1130, "5,99"},
+      // Results of the last answer
+      {"121-003=PAGO\n345-000=1.000\n", 3, 1121, ""},
       // What stands behind an empty line would be left out.
       {"515-002=2\n515-001=1\n169-002=A\n", 3, 1125, "1"},
       {"515-001=1\n515-002=  \n515-003=3\n", KALVOR_LISTA_INTERROMPIDA, 0, ""},

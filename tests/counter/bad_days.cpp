@@ -165,11 +165,10 @@ static std::string WithOneMore(const std::string& request) {
 // What only an answer can know. A POS that keeps one table of lines sends them along with its next request.
 static std::string WithLastResults(std::string request) {
   request = Trim(request);
-  bool isBank = request.starts_with("CBN");  // there 243-000 is a tax without its interest
-  for (std::string result :
-      {"009-000=00", "030-000=APROVADA", "120-001=100", "121-001=PAGO", "243-000=5,00", "340-000=1", "345-000=1,00"})
-    if (!Contains(request, " " + result.substr(0, 8)) && !(isBank && result.starts_with("243")))
-      request += " " + result;
+  auto results = hostlink::PosLines()->results;
+  if (!request.starts_with("CBN")) results.insert(DORSEL_VALOR_RECARGA);  // there it is a tax without its interest
+  for (auto id : results)
+    if (auto line = " " + hostlink::LineOfField(id, 0) + "="; !Contains(request, line)) request += line + "5,00";
   return request;
 }
 // A stripe in the place of a chip, or the other way round

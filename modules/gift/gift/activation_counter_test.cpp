@@ -223,7 +223,11 @@ TEST(GiftActivation, AfterAnAcceptedConsultationGivingUpIsARefusal) {
       {"247 record Q 057V", "", ""},                                            // and no value at all
   };
   for (auto& c : cases)
-    GoodDay({.request = kOneCard, .host = c.host, .pinpad = c.pinpad, .steps = c.steps, .expected = R"(
+    GoodDay({.request = kOneCard + " 243-000=5,00",  // that was the last customer's card
+        .host = c.host,
+        .pinpad = c.pinpad,
+        .steps = c.steps,
+        .expected = R"(
         247 ||10|11|3|6001|||1|
         answer FF Finalizado pelo Operador
         243-000 =
