@@ -10,10 +10,12 @@ const Case kOfTheSaleBefore = {.before = {{.request = "CRT 003-000=10,00 018-000
     .request = "CNC 003-000=10,00 012-000={012-000} 022-000={022-000}",
     .host = "54 record Q 010000000000600",  // the part that was sold
     .steps = kOfCredit + "clica Venda",
+    // Without the supervisor: a POS that sends its last answer along would name her with the next sale
     .expected = R"(
         21 ...
         54 held 0299|ADM:15062024;103000;;;;ANA;;;|<track 2>|1000|000001<04>1506||NUMCRP:3848673093068564;|DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
+        595-000 =
         CNF
         confirm 54:1 |||DPCHIP:07040<chip 2>;)"};
 
