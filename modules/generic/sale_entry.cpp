@@ -84,28 +84,25 @@ static bool ConferePedido() {
   return Estado<TGenericoMain>().compra.ConferePedido();
 }
 // The host may allow less than the POS has listed, or at another price.
-static bool EscolheProdutos(int titulo) {
+static bool Compra(int titulo) {  // false: the fields hold the refusal
+  // With the POS's products as they came. A second try, with the lines of that answer, would take the host's prices for
+  // the POS's own, and charge the amount that was refused.
+  KeepFields doPos{
+      DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_QTD, DORSEL_PRODUTO_VALOR, DORSEL_QTD_PRODUTOS};
   auto& compra = Estado<TGenericoMain>().compra;
-  if (!VerificaServico5("PRODX:")) return true;
-  // A refusal names the POS's products as they came. With the host's prices among them a second try would look as if
-  // the POS had named these, and be charged with its own amount.
-  std::optional<KeepFields> doPos(
-      std::in_place, std::initializer_list<unsigned>{DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_QTD,
-                         DORSEL_PRODUTO_VALOR, DORSEL_QTD_PRODUTOS});
-  if (!compra.EscolheComPerguntas(Msg(titulo), 1)) {
-    KalvorGravaArquivo();
-    return false;
-  }
-  auto pedido = CentavosDe(DORSEL_VALOR_TOTAL);
-  if (pedido == 0) return doPos->Forget(), true;  // it is typed on the sale's screen, which asks again
-  bool aceita = compra.Cobra();
+  if (!compra.EscolheComPerguntas(Msg(titulo), 1)) return false;
+  auto pedido = CentavosDe(DORSEL_VALOR_TOTAL);  // 0: it is typed on the sale's screen, which asks again
+  bool aceita = pedido == 0 || compra.Cobra();
   auto valor = CentavosDe(DORSEL_VALOR_TOTAL);
-  if (aceita && valor == pedido) return doPos->Forget(), true;
-  MsgBox(aceita ? Formata(Msg(2067), {Dollar(std::to_string(valor))}) : Msg(2065),
-      Estado<TGenericoMain>().TITULO_APLICACAO);
-  if (aceita) return doPos->Forget(), true;
-  doPos.reset();
-  NegaPedido(2065);
+  if (!aceita || valor != pedido)
+    MsgBox(aceita ? Formata(Msg(2067), {Dollar(std::to_string(valor))}) : Msg(2065),
+        Estado<TGenericoMain>().TITULO_APLICACAO);
+  aceita ? doPos.Forget() : void(PresetaRecusa(2065));
+  return aceita;
+}
+static bool EscolheProdutos(int titulo) {
+  if (!VerificaServico5("PRODX:") || Compra(titulo)) return true;
+  KalvorGravaArquivo();
   return false;
 }
 

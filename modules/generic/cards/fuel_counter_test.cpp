@@ -178,6 +178,18 @@ TEST(GenericFuel, TheAmountChangesJustByWhatTheHostHasChanged) {  // whether a p
           EXPECT_NE(seen.pinpad.find("valor=" + c.paid), std::string::npos) << seen.pinpad;
         }});
 }
+TEST(GenericFuel, ARefusalNamesNoPriceThatThePosHasNotNamed) {  // or it would charge its own amount the second time
+  GoodDay({.request = "CRT 003-000=90,00 018-000=1 515-001=10 169-001=GASOLINA 534-001=15",
+      .host = "21 record 5 FUELCTRL:1;TCARTAO:7;CONSPRO:1;PRODQ:2; ; "
+              "23 record 5 FUELCTRL:1;PRODX:id=10,dHost=GASOLINA,vt=6000;",
+      .steps = "clica Crédito ; responde diferente",
+      .expected = R"(
+        21 ...
+        23 ...
+        answer FF Venda valor diferente nao permitida
+        130-001 =
+        515-001 = 10)"});
+}
 TEST(GenericFuel, NoProductIsAllowed) {
   GoodDay({.request = kSale + " 018-000=1",
       .host = "21 record 5 FUELCTRL:1;CONSPRO:1;PRODQ:2; ; 23 refuse 57",
