@@ -67,7 +67,7 @@ TEST(CorvelServices, AreNotForACardOfAnotherNetwork) {
       .held = 0}));
 }
 TEST(CorvelServices, Redemption) {
-  BadDays(WithMenu({.request = kServices,
+  BadDays(WithMenu({.request = kServices + " 515-001=103 515-002=104",
       .host = "240/001\\x3A0060:1 record V 00" + std::string(75, '0') + R"(004711
         240/001\x3A0060:1 record 5 PRODX:id=1,idHost=101,dHost=CANECA<#>id=2,idHost=102,dHost=BONE;)",
       .steps = Option("Resgate Plataf. Promoc.") + "escolhe BONE ; clica Confirma",
@@ -77,6 +77,7 @@ TEST(CorvelServices, Redemption) {
         answer 00 APROVADA
         515-001 = 102
         169-001 = BONE
+        515-002 =
         CNF
         confirm 240:2)"}));
 }

@@ -35,6 +35,7 @@ struct TFrmConfResgateProm : TFrmSemValor {
         {DORSEL_PRODUTO_CODIGO, "IdHost="}, {DORSEL_PRODUTO_QTD, "Res[0]="}, {DORSEL_PRODUTO_NOME, "dHost="}};
     auto produtos = LeCampo(KALVOR_RESPOSTA_PERGUNTAS).substr(0, 256);
     auto primeiro = produtos.substr(0, produtos.find("<#>"));
+    Limpa({DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_QTD, DORSEL_PRODUTO_NOME});  // no other is redeemed
     for (auto [campo, chave] : kParaOPdv)
       if (auto valor = CopiaSubStringDelimitador(primeiro, chave, ","); !valor.empty()) Grava(campo, valor);
   }
