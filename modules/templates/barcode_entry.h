@@ -34,6 +34,7 @@ class CodigoBarras : public Panel, public Ligacao {
   void Preenche() override;
   bool Valida(TFrmMod&) override;
   bool Grava() override;  // a document of the POS stays as it came
+  unsigned ListaDoPos() const override { return Visible && !PeloCartao() ? +DORSEL_DOCUMENTO : 0; }
 
  private:
   struct Bloco : Edit {

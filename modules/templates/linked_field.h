@@ -12,6 +12,7 @@ class Ligacao {
   virtual bool Valida(TFrmMod&) { return true; }  // a refusal ends with TFrmMod::Recusa
   virtual bool Grava() = 0;  // an empty value too: what an earlier confirm has left must not be sent
   virtual void PreparaEnvio(TDescritorTransacao&) {}  // what would disturb the card steps, just before the message goes
+  virtual unsigned ListaDoPos() const { return 0; }   // of the POS, from which it takes a single item
 
  protected:
   ~Ligacao() = default;
@@ -51,6 +52,7 @@ struct Ligado : E, Ligacao {
     return !this->Visible || !campo.vazio || !Valor().empty() || Recusa(form, campo.vazio, bxWarning);
   }
   bool Grava() override { return !this->Visible || ::Grava(campo.id, Valor()); }
+  unsigned ListaDoPos() const override { return this->Visible ? campo.id : 0; }
 };
 struct ValorTransacao : Ligado<EditValor> {
   using Ligado::Ligado;
@@ -65,5 +67,9 @@ void PreencheLigados(const Panel&);
 bool ValidaLigados(const Panel&, TFrmMod&);  // this one and the next leave out what stands in a hidden panel
 bool GravaLigados(const Panel&);
 void PreparaEnvioLigados(const Panel&, TDescritorTransacao&);
+
+// The POS has listed several bills or products, and the form pays one: there is an edit for it, or a row of its
+// message. The others would come back as paid.
+bool DeixaItensDoPos(const Panel&, const TDescritorTransacao&);
 
 }  // namespace modelo

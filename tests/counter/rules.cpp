@@ -170,12 +170,16 @@ void CompareServed(const Visit& good, const Visit& visit, Lines& faults) {
   if (!visit.Success()) return;
   Lines messages;
   for (auto& message : visit.messages) messages.push_back(RemoveFormato(message.text));
+  auto isNamed = [&](const std::string& line) {
+    return std::ranges::any_of(
+        messages, [code = RemoveFormato(visit.Line(line))](auto& text) { return Contains(text, code); });
+  };
   for (auto& line : Split(visit.answer)) {
-    auto name = line.substr(0, std::min<std::size_t>(line.size(), 7)), value = visit.Line(name);
+    auto name = line.substr(0, std::min<std::size_t>(line.size(), 7)), first = name.substr(0, 4) + "001";
     bool key = Contains(" 541 515 367 ", " " + name.substr(0, 3) + " ");  // by these each item of its list is known
     bool reason = !visit.Line("121" + name.substr(3)).empty();
-    if (!key || reason || name.ends_with("-001") || !good.Line(name).empty()) continue;
-    if (std::ranges::none_of(messages, [&](auto& text) { return Contains(text, RemoveFormato(value)); }))
+    if (!key || reason || name == first || !good.Line(name).empty()) continue;
+    if (isNamed(first) && !isNamed(name))  // a sale may have nothing to do with the list
       faults.push_back("the POS hears that this is served, and no message has named it: " + line);
   }
 }

@@ -20,7 +20,7 @@ void ComparePart(const Visit&, Lines& faults);  // of the amount, which is all t
 void CompareTwins(const Visit& first, const Visit&, bool otherCard, Lines& faults);
 
 // What the POS has listed behind the items of the good day is refused, comes back with a reason of its own, or has gone
-// to the host.
+// to the host as the first one has.
 void CompareServed(const Visit& good, const Visit&, Lines& faults);
 
 // What the pinpad asks the customer for is what the host is told.

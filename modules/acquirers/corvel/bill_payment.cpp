@@ -20,8 +20,7 @@ class TFrmPagtoConta_Trn : public TFrmTrn_Mod {
 
   TFrmPagtoConta_Trn() {
     lbTitulo.Caption = "Pagamento de Contas";
-    pDescritorTrn = TrnConsultaCodBarras;
-    subfuncao = "47";
+    pDescritorTrn = TrnPagamentoConta;
     edValor.Visible = false;
     if (auto doPdv = LeCampo(DORSEL_DOCUMENTO); doPdv.size() > kMenorCodigo) Preenche(edDocumento, doPdv);
   }
@@ -59,6 +58,8 @@ class TFrmPagtoConta_Trn : public TFrmTrn_Mod {
 
   bool ConsultaConta() {
     HelperExchange consulta(HelperExchange::kAsked);
+    pDescritorTrn = TrnConsultaCodBarras;
+    subfuncao = "47";
     UsaValor(CodigoDeBarras(edDocumento.Text()), 15);
     if (!GravaCamposKalvor() || Envia() != 0) return false;
     UsaValor(LeCampo(KALVOR_SERVICO_A_DADOS), 16);

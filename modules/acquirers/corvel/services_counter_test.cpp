@@ -140,6 +140,11 @@ TEST(CorvelBill, OfThePosIsPaidWithTheHostsAmount) {  // and at once, whatever i
         CNF
         confirm 240:2 |||002:4;06;1;0;0;000000|055:<chip 2>|)"}));
 }
+TEST(CorvelBill, OneAtATime) {
+  GoodDay(WithMenu({.request = kBills + " 541-001=82640000001234500481000000000000000000012345"
+                                        " 541-002=82640000001234500481000000000000000000012346",
+      .expected = "answer FF Excede a quantidade de pagamentos"}));
+}
 TEST(CorvelBill, ThatIsTypedIsPaidWithItsOwn) {
   GoodDay(WithMenu({.request = kBills + " 003-000=1,00",
       .host = kDebitCard,

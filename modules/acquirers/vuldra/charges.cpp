@@ -3,7 +3,6 @@
 #include "modules/acquirers/vuldra/vuldra.h"
 #include "modules/templates/barcode_entry.h"
 #include "modules/templates/cheque_entry.h"
-#include "modules/templates/item_list.h"
 
 namespace vuldra {
 
@@ -62,10 +61,6 @@ struct TFrmPag_Trn : TFrmTrn_Mod {
     bCapturaSenha = forma == kCartao;
     VerificaLeUNSUPagto();
     Limpa({KALVOR_CARTAO});
-  }
-  bool ValidaCamposForm() override {
-    bool varios = ItensNoCampo(DORSEL_DOCUMENTO) > 1 || ListaInterrompida(DORSEL_DOCUMENTO);
-    return varios ? Encerra("Excede a quantidade de pagamentos") : TFrmTrn_Mod::ValidaCamposForm();
   }
   bool GravaCamposKalvor() override {
     if (forma != kPerguntar) Grava(DORSEL_FORMA_PAGAMENTO, forma);

@@ -175,7 +175,7 @@ TEST(GenericDebit, ThePriceOfAUnitIsAnsweredInCents) {
       .expected = "21 ...\n32 held ...LPERG:1116,789#1027,15#1028,599...\nanswer 00 APROVADA\nCNF\nconfirm 32:1"});
 }
 TEST(GenericDebit, APrepaidCardWithProducts) {
-  BadDays({.request = kSale + " 515-001=789 534-001=2 518-001=1500 515-002=790 534-002=1 518-002=6000",
+  BadDays({.request = kSale + " 515-001=781 534-001=2 518-001=1500 515-002=790 534-002=1 518-002=6000",
       .host = "21 record 4 22;83 ; 21 record 5 "
               "DOC:1;PRODQ:2;LPERG:1116,Codigo,3,1,13,N#1027,Qtde,3,1,3,N#1028,Valor,0,1,6,N;",
       .pinpad = "cartao tipo=00",
@@ -183,9 +183,8 @@ TEST(GenericDebit, APrepaidCardWithProducts) {
                         "1500\r\r ; ve Valor ; digita 6000\r\r",
       .expected = R"(
         21 ...
-        32 held 0299||9000|<track 2>|<pin 1234>24|||DOC:12345678909|TCARTAO:1|ENTRYMD:1||LPERG:1116,789#1027,2#1028,1500;LPERG:1116,790#1027,1#1028,6000||
+        32 held 0299||9000|<track 2>|<pin 1234>24|||DOC:12345678909|TCARTAO:1|ENTRYMD:1||LPERG:1116,781#1027,2#1028,1500;LPERG:1116,790#1027,1#1028,6000||
         answer 00 APROVADA
         CNF
-        confirm 32:1)",
-      .spared = {"one more in the lists"}});  // more than "PRODQ:" go out unanswered
+        confirm 32:1)"});
 }

@@ -148,6 +148,12 @@ TEST(FastPin, SaleAndReturn) {
         CNF
         confirm 247:1)"});
 }
+TEST(FastPin, OneProductAtATime) {
+  GoodDay({.settings = Special("btHabilitaVendaFastPin"),
+      .request = "ADM 003-000=20,00 367-001=789000000001 367-002=789000000002",
+      .steps = kSpecial,
+      .expected = "answer FF Excede a quantidade de pagamentos"});
+}
 
 const std::string kPinSale = "GIFT 106-000=15 542-000=42 003-000=30,00 477-000=789000000001";
 const std::string kReceipt = "247 record I SEU PIN: %PIN% ; ", kPin = "record Q 0730102P1008016{PIN 24681357}";

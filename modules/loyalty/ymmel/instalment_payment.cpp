@@ -1,6 +1,5 @@
 // An instalment of the shop's card is paid at the counter, or such a payment is cancelled.
 #include "modules/loyalty/ymmel/forms.h"
-#include "modules/templates/item_list.h"
 
 namespace ymmel {
 namespace {
@@ -32,10 +31,6 @@ struct Conta {  // the customer's account, by the one key that the POS has chose
         edCartao.emplace(painel).regras.vazio = 198;
     }
   }
-  bool SoUm(TFrmMod& form) const {
-    bool varios = ItensNoCampo(DORSEL_DOCUMENTO) > 1 || ListaInterrompida(DORSEL_DOCUMENTO);
-    return !edDadosDocumento || !varios || form.Encerra("Excede a quantidade de pagamentos");
-  }
   bool GravaChave() const {
     Secret chave = edCartao ? edCartao->Cartao() : Secret(edCPF ? edCPF->Valor() : edDadosDocumento->Valor());
     return Grava(KALVOR_DADOS_CAPTURADOS, chave);
@@ -58,7 +53,6 @@ struct TFrmPagParcCCS_YmmelTrn : TFrmYmmel_TrnMod {
     cbFPPagto.Enabled = forma == -1;
     cbFPPagto.reabre = false;
   }
-  bool ValidaCamposForm() override { return conta.SoUm(*this) && TFrmYmmel_TrnMod::ValidaCamposForm(); }
   bool GravaCamposKalvor() override { return TFrmYmmel_TrnMod::GravaCamposKalvor() && conta.GravaChave(); }
 };
 
@@ -69,7 +63,6 @@ struct TFrmPagParcCCS_CncTrn : TFrmCnc_Trn {
     pDescritorTrn = TrnCancPagtoParcelaYmmel;
     lbTitulo.Caption = Msg(519);
   }
-  bool ValidaCamposForm() override { return conta.SoUm(*this) && TFrmCnc_Trn::ValidaCamposForm(); }
   bool GravaCamposKalvor() override { return TFrmCnc_Trn::GravaCamposKalvor() && conta.GravaChave(); }
 };
 

@@ -2,7 +2,6 @@
 #include "modules/privatelabel/quimbo/quimbo.h"
 #include "modules/privatelabel/template/cancellation.h"
 #include "modules/templates/barcode_entry.h"
-#include "modules/templates/item_list.h"
 
 namespace quimbo {
 
@@ -28,8 +27,6 @@ class Fatura : public Trn {
     Trn::Estrada();
   }
   bool ValidaCamposForm() override {
-    bool varios = ItensNoCampo(DORSEL_DOCUMENTO) > 1 || ListaInterrompida(DORSEL_DOCUMENTO);
-    if (varios) return this->Encerra("Excede a quantidade de pagamentos");
     if (!Trn::ValidaCamposForm()) return false;
     bool conhecido =
         documento.PeloCartao() || documento.Digitado() || documento.edTpEntrada.Text() == std::string{leitura_};

@@ -37,6 +37,13 @@ TEST(JaskoCancellation, OfDebit) {
         CNF
         confirm 242:2 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(JaskoCancellation, OneBillAtATime) {
+  GoodDay({.settings = kBillsOnly,
+      .request = kOfBill + " 541-002=8268",
+      .host = kAllowed,
+      .steps = kSupervisor + "clica Cheque ; " + kDayAndNumber + "\r",
+      .expected = "242 ...\nanswer FF Excede a quantidade de pagamentos"});
+}
 TEST(JaskoCancellation, OfTheOtherForms) {
   GoodDay({.settings = kBillsOnly,
       .request = kOfBill,
