@@ -51,6 +51,8 @@ static void Le() {
   int codigo = KalvorLeArquivo(nullptr);
   bool novo = std::exchange(anterior, codigo) != codigo;
   if (codigo >= 0 || MotivoDaRecusa(codigo)) {
+    // A request may have its card read by another library, on the port of this pinpad.
+    if (finalizaPinpad && !KalvorRespondida()) FinalizaComunicacaoPinpad();
     aberta = finalizaPinpad = true;
     erroNoArquivo.Hide();  // one slip of the POS must not keep the shop from selling until somebody reads it
     return Despacha(codigo);

@@ -16,7 +16,7 @@ KalvorCode KalvorLeArquivo(const char*) {
   int codigo = pedidos.front();
   pedidos.pop_front();
   fakes::Step("request " + std::to_string(codigo));
-  world.answered = false;
+  world.answered = codigo == 5;  // a confirmation has no answer
   return KalvorCode(codigo);
 }
 KalvorCode KalvorIniciaTransacao() { return 0; }
@@ -82,6 +82,18 @@ TEST_F(RequestLoop, TheWordOfThePosIsTakenWhileACardIsStillIn) {
   EXPECT_GT(emVez, 0) << "the sale is open at the host for as long as its customer dawdles";
   Application.Sleep(20 * 300);
   EXPECT_EQ(naLeitora, 0);
+}
+
+TEST_F(RequestLoop, TheNextRequestFindsThePortOfThePinpadFree) {
+  constexpr int kConfirma = 5, kInformacao = 12;
+  int closed = 0, atConfirmation = 0, atRequest = 0;
+  aoConfirmar = [&] { atConfirmation = closed; };
+  world.otherModule = [&] { atRequest = closed; };
+  aoFechar = [&] { ++closed; };
+  naLeitora = 20;
+  Atende({kConfirma, kInformacao});
+  EXPECT_EQ(atConfirmation, 1);
+  EXPECT_EQ(atRequest, 3) << "another library may read this one's card, on the same port";
 }
 
 // Closing the pinpad may wait for a message, and meanwhile the next request may lie there.

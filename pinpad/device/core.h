@@ -115,6 +115,7 @@ struct PPHandle {
   PPNotify* notify = nullptr;
   std::chrono::seconds removalLimit{60};
   std::chrono::steady_clock::time_point removalEnds;
+  std::string shown;  // by the caller: what is asked of the customer
   bool loadsTables = true;
 
   bool open = false, busy = false, polled = false;

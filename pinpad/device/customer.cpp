@@ -210,8 +210,13 @@ int PPObtemConfirmacaoPositiva(PPHandle* h, PPOutput* answer, PPOutput* text) {
 // ---- events and direct chip commands
 
 int PPIniciaObtemEvento(PPHandle* h, const char* wanted) {
-  return Guard(h, {wanted},
-      [&](PPHandle& h) { return StartReading(h, [&] { return h.Start(kEvent, {.items = Text(wanted).data()}); }); });
+  return Guard(h, {wanted}, [&](PPHandle& h) {
+    return StartReading(h, [&] {
+      // Unlike a card read this has no text of its own, and the customer may just have been asked to take a card out.
+      if (!h.shown.empty()) h.Call(&Functions::PP_Display, {.text = h.shown.c_str()});
+      return h.Start(kEvent, {.items = Text(wanted).data()});
+    });
+  });
 }
 int PPObtemEvento(PPHandle* h, PPOutput* event) {
   return Guard(h, {event}, [&](PPHandle& h) {

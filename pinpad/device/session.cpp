@@ -230,8 +230,10 @@ int PPMostraMensagemPadrao(PPHandle* h) {
   });
 }
 int PPMostraMensagemPinPad(PPHandle* h, const char* text) {
-  return Guard(h, {text},
-      [&](PPHandle& h) { return h.Call(&Functions::PP_Display, {.text = DisplayText(Text(text)).c_str()}); });
+  return Guard(h, {text}, [&](PPHandle& h) {
+    h.shown = DisplayText(Text(text));
+    return h.Call(&Functions::PP_Display, {.text = h.shown.c_str()});
+  });
 }
 int PPRemoveCartao(PPHandle* h, const char* text) {
   return Guard(h, {text}, [&](PPHandle& h) { return RemoveCard(h, text && *text ? text : kThanks); });

@@ -51,7 +51,9 @@ TEST_F(OpeningTest, NobodyWaitsForACardOnceThePosHasItsAnswer) {
   EXPECT_TRUE(Logged("o cliente retira"));
   EXPECT_EQ(LerCartao("CREDITO", false), 0);
   EXPECT_EQ(FinalizaComunicacaoPinpad(), 1);
-  After(500, [] { EXPECT_EQ(Cartao().lbMensagem2.Caption, Msg(1865)); });  // the next one is here already
+  outside.answered = false;  // the next one is here already
+  EXPECT_EQ(FinalizaComunicacaoPinpad(), 0);
+  After(500, [] { EXPECT_EQ(Cartao().lbMensagem2.Caption, Msg(1865)); });
   After(600, Cancel);
   op.Answers(Msg(1069), ui::mrYes);
   EXPECT_NE(LerCartao("CREDITO", false), 0);

@@ -34,6 +34,17 @@ TEST_F(SpecialReadsTest, TheDriversStripe) {
   op.Answers(Msg(1069), ui::mrYes);
   ExpectRefused(LerCartaoCIU());
 }
+TEST_F(SpecialReadsTest, TheCustomerIsAskedForACardAndNotToTakeOneOut) {
+  for (auto script : {"pinpad", "pinpad esquecido=3"}) {
+    Put("pinpad.log", "");
+    Open(script);
+    EXPECT_EQ(LerCartaoCIU(), 0);
+    auto log = File("pinpad.log");
+    log.resize(log.find("evento    inicia"));
+    EXPECT_NE(log.substr(log.rfind("visor")).find(Msg(1898)), log.npos) << log;
+    DestroiHandlePinpad();
+  }
+}
 
 // ---- private chip cards
 
