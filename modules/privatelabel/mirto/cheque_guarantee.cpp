@@ -59,6 +59,10 @@ class TFrmCapturaCheque_Mod : public TFrmCapturaLista {
     edQtdeProdutos.SetText(std::to_string(NumeroDe(DORSEL_QTD_PRODUTOS)));  // checked by the form before
     edQtdeProdutos.ReadOnly = true;
   }
+  bool GravaCamposKalvor() override {
+    KeepFields parcelas{DORSEL_NUM_PARCELAS};  // the host hears of each cheque
+    return TFrmCapturaLista::GravaCamposKalvor();
+  }
 
  private:
   static constexpr std::size_t kRegistro = 65;

@@ -58,13 +58,14 @@ TEST(Mirto, APartOfTheAmountIsNoSale) {  // whatever the host's text says
         answer FF Terminal não trata valor parcial aprovado)"}));
 }
 TEST(Mirto, InstalmentsWithTheCardOfThePos) {
-  GoodDay(Ours({.request = kRequest + kByPos + "106-000=11",
+  GoodDay(Ours({.request = kRequest + kByPos + "106-000=11 018-000=3",
       .host = "21 record 5 DADOSADIC:1,TMAX=4",
       .steps = R"(digita 072024\rABCDE\r\r\r ; responde Data inválida
         digita 062024\r\r\r\r ; responde Plano inválido ; digita 12\r\r)",
       .expected = "21 ...\n240 held 34|ADM:15062024;103000;4711;;;;;;|6|11|2|" + kTyped +
                   R"(|10000|12|4711|15062024|103000|062024||DADOSADIC:ABCD|
         answer 00 APROVADA
+        018-000 = 3
         404-000 = 1
         405-000 =
         CNF
@@ -82,7 +83,7 @@ TEST(Mirto, OnlyASaleAtAPinpadAsksThePin) {
 }
 
 TEST(Mirto, GuaranteeOfTypedCheques) {
-  BadDays(Ours({.request = kRequest + "106-000=50",
+  BadDays(Ours({.request = kRequest + "106-000=50 018-000=2",
       .steps = R"(digita 12345678909\r0\r\r ; responde (máx.12) ; digita 13\r\r ; responde mais de 12 ; digita \b\b2\r\r
         digita \r1\r123\r4567\r8\r900\r1\r5000\r14062024\r\r ; responde Data inválida ; digita 15072024\r\r
         digita 2\r9\r9\r9\r9\r9\r5000\r15082024\r\r
@@ -91,6 +92,7 @@ TEST(Mirto, GuaranteeOfTypedCheques) {
         21 ...
         240 held 34|ADM:15062024;103000;4711;;;;;;|6|50|1|<track 2>|10000|4711|15062024|103000|||001|12345678909|2|1    123       45678          9001           00000000500020240715|237  9         99             99             00000000500020240815|
         answer 00 APROVADA
+        018-000 = 2
         229-002 = 237
         232-001 = 15072024
         233-001 = 45678

@@ -45,6 +45,10 @@ struct TFrmPar_Crd : TFrmCrd_Trn {
     bCapturaSenha = CartaoPedeSenha();
     edCodigoPlano.regras.vazio = 812;
   }
+  bool GravaCamposKalvor() override {
+    KeepFields parcelas{DORSEL_NUM_PARCELAS};  // the plan's code tells the host
+    return TFrmCrd_Trn::GravaCamposKalvor();
+  }
 };
 struct TFrmFat_Trn : TFrmCrd_Trn {
   Dado edCodigoPlano{pnCaptura, kCodigoPlano};
