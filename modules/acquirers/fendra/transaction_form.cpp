@@ -36,7 +36,7 @@ void TFrmTrn_Mod::TrataServicoQ_010_ValorAprovado() {
   // A host without subsidies may approve a part too.
   if (!confirmaSubsidio_) return modelo::TFrmTrn_Mod<TFrmMod>::TrataServicoQ_010_ValorAprovado();
   auto centavos = Trecho(ServicoQ("010"), 1, 12);
-  if (Numero(centavos, 0) >= ValorPedido()) return;  // the whole sale
+  if (Numero(centavos, 0) >= ValorPedido() + CentavosDe(DORSEL_VALOR_TARIFA)) return;  // the whole sale
   auto texto = "CONFIRMA PAGAMENTO PARCIAL ->\nValor Subsídio: "_w + Dollar(Trim(centavos));
   if (ConfirmaValorParcial(texto, bxQuestion, "MOT_NCONF:01")) Grava(DORSEL_VALOR_RECARGA, centavos);
 }

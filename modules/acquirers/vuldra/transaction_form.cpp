@@ -41,7 +41,8 @@ bool TFrmTrn_Mod::VerificaCamposCapturadosPerguntas() {
 void TFrmTrn_Mod::TrataServicoQ_010_ValorAprovado() {
   auto saldo = ServicoQ("010"), valor = Dollar(saldo);
   if (saldo.empty() || saldo.size() > 12 || Resultado() != 0) return;
-  if (long long pedido = ValorPedido(); pedido > 0 && Numero(saldo, 0) >= pedido) return;  // it is enough
+  long long pedido = ValorPedido(), taxa = CentavosDe(DORSEL_VALOR_TARIFA);
+  if (pedido > 0 && Numero(saldo, 0) >= pedido + taxa) return;  // it is enough
   if (ConfirmaValorParcial(Msg(1498) + valor)) Grava(DORSEL_VALOR_RECARGA, valor);
 }
 

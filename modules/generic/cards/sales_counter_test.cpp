@@ -92,7 +92,20 @@ TEST(GenericSale, AServiceFeeIsPaidOnTop) {
         CNF
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"};
   BadDays(sale);
-  sale.host += " ; 56 record Q 010000000009500";  // the host counts both, and that is no other amount
+  auto host = std::exchange(sale.host, sale.host + " ; 56 record Q 010000000009500");  // the host counts both
+  GoodDay(sale);
+
+  sale.request += " 244-000=1";
+  sale.host = host + " ; 56 record Q 010000000009300";  // a part of both
+  sale.steps += " ; sim 93,00";
+  sale.expected = R"(
+        21 ...
+        56 held ...
+        answer 00 APROVADA
+        243-000 = 93,00
+        256-000 =
+        CNF
+        confirm 56:1 ...)";
   GoodDay(sale);
 }
 TEST(GenericSale, OfAGeneralRequestTakesTheAmountOfThePos) {
@@ -212,6 +225,9 @@ TEST(GenericSale, APartThatThePosCannotTakeIsUndoneWithItsReason) {
                     refused = "answer FF Terminal não trata valor parcial aprovado";
   Case part{.request = kCredit, .host = "56 record Q 010000000000600", .expected = undone + refused, .held = 0};
   GoodDay(part);
+  for (std::string takesAPart : {"", " 244-000=1"})  // nobody knows what would be paid
+    GoodDay(
+        {.request = kCredit + takesAPart, .host = "56 record Q 01000000ABC", .expected = undone + refused, .held = 0});
   part.pinpad = "chip2 st=7";  // the card refuses too, and would pass the host's "APROVADA" on
   part.expected = undone + "56 advice ...\n" + refused;
   GoodDay(part);
