@@ -350,3 +350,16 @@ TEST(GiftActivation, Cancellation) {
         CNF
         confirm 247:1)"});
 }
+TEST(GiftActivation, TheCancelledCardIsThatOfTheOperator) {  // a POS may send its last answer along, with its products
+  GoodDay({.settings = kByMenu,
+      .request = "CNC 003-000=25,00 367-001=7890000000033 367-002=7890000000022",
+      .steps = R"(digita ANA\r\r\r ; clica Especiais ; clica Barras Digitado ; digita 6001\r\r
+        digita 15062024\r0246000000001\r\r)",
+      .expected = R"(
+        247 held 0246|ADM:15062024;103000;;;;ANA;;;|14|4|6001||2500|0246000000001|15062024|
+        answer 00 APROVADA
+        367-001 =
+        367-002 =
+        CNF
+        confirm 247:1)"});
+}

@@ -68,6 +68,7 @@ class TFrmAtivacaoGift_Cnc : public TFrmCnc_Trn {
   TFrmAtivacaoGift_Cnc() {
     Inicia(2270, TrnCancelamentoAtivacaoGift);
     edNumDocumento.MaxLength = 13;
+    EsqueceListaDeEAN();
   }
   bool GravaCamposKalvor() override {
     if (!TFrmCnc_Trn::GravaCamposKalvor()) return false;

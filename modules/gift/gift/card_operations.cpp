@@ -45,6 +45,7 @@ static bool bCapturaUpcEanGift(int operacao) {
 TFrmRecargaGift::TFrmRecargaGift() {
   Inicia(2014, TrnRecargaGift, kRecargaGift);
   edEANUPC.Visible = NumeroDe(KALVOR_REDE_DESTINO) == kZEV && bCapturaUpcEanGift(kRecargaGift);
+  if (!edEANUPC.Visible) EsqueceListaDeEAN();
 }
 bool TFrmRecargaGift::GravaCamposKalvor() {
   return TFrmTrn_Mod::GravaCamposKalvor() &&

@@ -82,6 +82,20 @@ TEST(GiftCard, RechargeAtZev) {
         CNF
         confirm 247:1)"});
 }
+TEST(GiftCard, ARechargeHasNothingToDoWithTheProductsOfAnActivation) {  // which the POS may still have in its lines
+  GoodDay({.settings = kNew,
+      .request = "ADM 106-000=10 003-000=50,00 367-001=789000000001 367-002=789000000002",
+      .host = Allows("66;68"),
+      .pinpad = kStripe,
+      .steps = "clica Outras ; clica Presente",
+      .expected = R"(
+        21 ...
+        247 held 9986||3|1|<track 2>||5000|||
+        answer 00 APROVADA
+        367-002 =
+        CNF
+        confirm 247:1)"});
+}
 TEST(GiftCard, BalanceWithdrawalAndReturn) {
   auto host = Allows("68;71;83");
   GoodDay({.settings = kNew,

@@ -84,6 +84,9 @@ int TFrmCnc_Trn::VerificaAutorizaTransacao() {
 
 // ---- edits
 
+void EsqueceListaDeEAN() {
+  if (ItensNoCampo(DORSEL_CODIGO_EAN) > 1 || ListaInterrompida(DORSEL_CODIGO_EAN)) Limpa({DORSEL_CODIGO_EAN});
+}
 bool EditEAN::Confere(modelo::TFrmMod& form) {
   if (Valor().size() < 12) return Recusa(form, 1843, bxInfo);
   return aceitaZeros || Numero(Valor(), 0) > 0 || Recusa(form, 1843);
