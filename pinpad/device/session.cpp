@@ -50,7 +50,7 @@ static int RemoveCard(PPHandle& h, std::string_view text) {
   if (result != kDone) return result;
   while ((result = h.PollRemoval()) == kWait) {
     std::this_thread::sleep_for(50ms);
-    if (++polls % 10 == 0 && h.notify) h.notify(nullptr, nullptr);
+    if (polls++ % 10 == 0 && h.notify) h.notify(nullptr, nullptr);
   }
   // Without a card to wait for, the customer still has to read the text.
   if (polls > 0) h.ShowIdleText();

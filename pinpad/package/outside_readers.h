@@ -7,7 +7,7 @@
 namespace pinpad {
 
 // A function of such a library, under its own name: OUTSIDE_ENTRY(library, PP_OpenGrid); PP_OpenGrid("1");
-#define OUTSIDE_ENTRY(library, name) const Entry<decltype(::name)> name(library.Entry(#name))
+#define OUTSIDE_ENTRY(library, name) const SlowEntry<decltype(::name)> name(library.Entry(#name))
 bool Carregada(const SharedLibrary&, const std::string& nome, int titulo);  // titulo: the message that captions the box
 
 // The card that was read belongs to the shop's programme: 0, and its data are in fields 1218 and 1219. Otherwise the

@@ -10,13 +10,13 @@ bool Quelvo::Load() {
   if (!*library) return false;
   library_ = std::move(library);
 #define QUELVO_BIND(name) name = library_->Entry(#name);
-  QUELVO_FUNCTIONS(QUELVO_BIND)
+  QUELVO_FUNCTIONS(QUELVO_BIND, QUELVO_BIND)
 #undef QUELVO_BIND
   return true;
 }
 void Quelvo::Unload() {
 #define QUELVO_RELEASE(name) name = {};
-  QUELVO_FUNCTIONS(QUELVO_RELEASE)
+  QUELVO_FUNCTIONS(QUELVO_RELEASE, QUELVO_RELEASE)
 #undef QUELVO_RELEASE
   library_.reset();
 }

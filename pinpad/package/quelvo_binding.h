@@ -8,6 +8,7 @@
 
 #include "pinpad/device/quelvo.h"
 #include "platform/base/base.h"
+#include "platform/forms/device_call.h"
 
 namespace pinpad {
 
@@ -31,9 +32,21 @@ class Entry<Result(Args...)> {
   Result (*f_)(Args...) = nullptr;
 };
 
+template <class F>
+struct SlowEntry : Entry<F> {  // nothing can be drawn until it returns: see device_call.h
+  using Entry<F>::Entry;
+  template <class... Args>
+  auto operator()(Args... args) const {
+    ui::ShowNow();
+    return Entry<F>::operator()(args...);
+  }
+};
+
+// SLOW keeps the operator waiting with a text that he must read. What every sale calls is not among them: its forms
+// come and go, and to draw them all costs more than the sale.
 // clang-format off
-#define QUELVO_FUNCTIONS(F) \
-  F(PPCriaHandleCallback) F(PPDestroiHandle) F(PPAbreComunicacaoPinPadEx) F(PPFechaComunicacaoPinPad) \
+#define QUELVO_FUNCTIONS(F, SLOW) \
+  SLOW(PPCriaHandleCallback) F(PPDestroiHandle) F(PPAbreComunicacaoPinPadEx) F(PPFechaComunicacaoPinPad) \
   F(PPFechaComunicacaoPinPadEx) F(PPConfiguraPortaPP) F(PPConfiguraTerminal) F(PPAtivaLibEMV) F(PPIniciaTransacao) \
   F(PPDesabilitaContactless) F(PPCancelaOperacao) F(PPObtemMensagemErro) F(PPGravaCampo) F(PPObtemCampo) \
   F(PPMostraMensagemPadrao) F(PPMostraMensagemPinPad) F(PPRemoveCartao) \
@@ -44,8 +57,8 @@ class Entry<Result(Args...)> {
   F(PPAnalisaDadosComplementares) F(PPAnalisaDadosCartao) F(PPAnalisaDadosCartaoQ023) F(PPIniciaProcessaCartaoEx) \
   F(PPIniciaProcessaCartaoVisa) F(PPProcessaCartao) F(PPObtemDadosEmv) F(PPObtemDadosVisa) F(PPFinalizaProcessoEx) \
   F(PPFinalizaProcessoVisa) F(PPObtemTipoAplicacaoSelecionadaPinpad) F(PPObtemParamTerminalCapabilities) \
-  F(PPObtemAPCHIP) F(PPObtemRedesTabsDesatualizadas) F(PPInicializaCargaTabela) F(PPAtualizaTabela) \
-  F(PPFinalizaAtualizacao) F(PPObtemDadosPinPad) F(PPObtemDadosEstatisticos) F(PPReiniciaEstatistica) \
+  F(PPObtemAPCHIP) F(PPObtemRedesTabsDesatualizadas) SLOW(PPInicializaCargaTabela) SLOW(PPAtualizaTabela) \
+  SLOW(PPFinalizaAtualizacao) F(PPObtemDadosPinPad) F(PPObtemDadosEstatisticos) F(PPReiniciaEstatistica) \
   F(PPVerificaSetaEstatisticaErroSenha) F(PPCriptografaTrilhas) F(PPCriptografaTrilhasQ023) F(PPObtemDUKPT) \
   F(PPVerificaSePossuiChaveDUKPT) F(PPObtemDadosControle) F(PPLimpaDadosKSNKC) F(PPIniciaComandoGenerico) \
   F(PPComandoGenerico)
@@ -58,8 +71,10 @@ class Quelvo {
   bool Loaded() const { return library_ != nullptr; }
 
 #define QUELVO_MEMBER(name) Entry<decltype(::name)> name;
-  QUELVO_FUNCTIONS(QUELVO_MEMBER)
+#define QUELVO_SLOW(name) SlowEntry<decltype(::name)> name;
+  QUELVO_FUNCTIONS(QUELVO_MEMBER, QUELVO_SLOW)
 #undef QUELVO_MEMBER
+#undef QUELVO_SLOW
 
  private:
   std::unique_ptr<SharedLibrary> library_;

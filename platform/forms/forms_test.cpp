@@ -74,6 +74,7 @@ struct ClipboardOnly : Backend {
   ~ClipboardOnly() override { backend = nullptr; }
   void Draw() override {}
   void DrawNow() override {}
+  void ShowNow() override {}
   void Collect(int) override {}
   void Gone(Control&) override {}
   void ToFront(Form&) override {}

@@ -2,6 +2,7 @@
 #include <cstring>
 
 #include "modules/cheque/cheque/cheque.h"
+#include "platform/forms/device_call.h"
 #include "platform/scanner/atpsal.h"
 
 namespace cheque {
@@ -102,12 +103,12 @@ class Scanner {  // on every way out the kit has its images back, and is closed 
   }
 
   SharedLibrary kit_{kKit};
-  decltype(&::SAL_Open) SAL_Open = kit_.Entry("SAL_Open");
-  decltype(&::SAL_IsOpen) SAL_IsOpen = kit_.Entry("SAL_IsOpen");
-  decltype(&::SAL_Scan) SAL_Scan = kit_.Entry("SAL_Scan");
-  decltype(&::SAL_Close) SAL_Close = kit_.Entry("SAL_Close");
-  decltype(&::SAL_Eject) SAL_Eject = kit_.Entry("SAL_Eject");
-  decltype(&::SAL_Free) SAL_Free = kit_.Entry("SAL_Free");
+  DeviceCall<decltype(::SAL_Open)> SAL_Open = kit_.Entry("SAL_Open");
+  DeviceCall<decltype(::SAL_IsOpen)> SAL_IsOpen = kit_.Entry("SAL_IsOpen");
+  DeviceCall<decltype(::SAL_Scan)> SAL_Scan = kit_.Entry("SAL_Scan");
+  DeviceCall<decltype(::SAL_Close)> SAL_Close = kit_.Entry("SAL_Close");
+  DeviceCall<decltype(::SAL_Eject)> SAL_Eject = kit_.Entry("SAL_Eject");
+  DeviceCall<decltype(::SAL_Free)> SAL_Free = kit_.Entry("SAL_Free");
   const int dispositivo_ = ObtemDispositivo();
   bool aberto_ = false;
   Imagem frente_{"FRONTAL", "Front"}, verso_{"DE TRAS", "Rear"};

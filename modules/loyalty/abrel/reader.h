@@ -2,6 +2,7 @@
 #pragma once
 
 #include "modules/loyalty/abrel/abrel.h"
+#include "platform/forms/device_call.h"
 #include "platform/transport_reader/recharge_rpc.h"
 
 namespace abrel {
@@ -28,12 +29,12 @@ class Leitor {
   TFrmMod& form_;
   static constexpr auto kArquivo = "rechargeRPC.dll";
   SharedLibrary hDll{kArquivo};
-  decltype(&getVersionInfo) ObtemVersao = hDll.Entry("getVersionInfo");
-  decltype(&initApplication) IniciaAplicacao = hDll.Entry("initApplication");
-  decltype(&hasCard) TemCartao = hDll.Entry("hasCard");
-  decltype(&readCardSPTrans) LeCartaoSPTrans = hDll.Entry("readCardSPTrans");
-  decltype(&writeCardSPTrans) EscreveCartaoSPTrans = hDll.Entry("writeCardSPTrans");
-  decltype(&closeApplication) FechaAplicacao = hDll.Entry("closeApplication");
+  DeviceCall<decltype(getVersionInfo)> ObtemVersao = hDll.Entry("getVersionInfo");
+  DeviceCall<decltype(initApplication)> IniciaAplicacao = hDll.Entry("initApplication");
+  DeviceCall<decltype(hasCard)> TemCartao = hDll.Entry("hasCard");
+  DeviceCall<decltype(readCardSPTrans)> LeCartaoSPTrans = hDll.Entry("readCardSPTrans");
+  DeviceCall<decltype(writeCardSPTrans)> EscreveCartaoSPTrans = hDll.Entry("writeCardSPTrans");
+  DeviceCall<decltype(closeApplication)> FechaAplicacao = hDll.Entry("closeApplication");
 };
 
 }  // namespace abrel

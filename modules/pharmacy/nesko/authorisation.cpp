@@ -3,6 +3,7 @@
 #include <cstring>
 
 #include "modules/pharmacy/nesko/nesko.h"
+#include "platform/forms/device_call.h"
 #include "platform/station/gbasmsb.h"
 
 namespace nesko {
@@ -43,7 +44,7 @@ static bool Falha(const std::string& passo) {
 static bool ColetaDadosDnaEstacao(const std::string& cnpj) {
   auto arquivo = ProgramFolder() + kGbasmsbArquivo;
   SharedLibrary biblioteca(arquivo);
-  decltype(&PegaSolicitacao) PP_PegaSolicitacao = biblioteca.Entry("PegaSolicitacao");
+  DeviceCall<decltype(PegaSolicitacao)> PP_PegaSolicitacao = biblioteca.Entry("PegaSolicitacao");
   if (!PP_PegaSolicitacao) {
     MsgBox(Formata(Msg(1861), {arquivo}), Formata(Msg(1863), {arquivo}), bxError);
     GravaAudit(0, Formata(Msg(1861), {arquivo}));
