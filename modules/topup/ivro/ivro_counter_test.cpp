@@ -302,6 +302,18 @@ TEST(IvroPin, ThatCannotBeReadIsNotPaidFor) {
         .steps = kGamePin,
         .expected = kGameSale + "undo 241:3\nanswer FF Pin Code inválido"});
 }
+TEST(IvroPin, ThatTheReceiptDoesNotShowIsNotPaidFor) {
+  auto publishers = kPublishers.substr(0, kPublishers.find("241:3"));
+  for (std::string receipt : {"241:3 without I", "241:3 record I SEU PIN:"})
+    GoodDay({.request = "S22",
+        .host = publishers + "241/210 record Q 017P1008016{PIN 86427531}\n" + receipt,
+        .steps = kGamePin,
+        .expected = kGameSale + "undo 241:3\nanswer FF Pin Code inválido"});
+  GoodDay({.request = "S22",  // the host has put it there
+      .host = publishers + "241:3 record Q 017P000800886427531 ; 241:3 record I SEU PIN: 86427531",
+      .steps = kGamePin + kCash,
+      .expected = kGameSale + "answer 00 APROVADA\n029-001 = SEU PIN: 86427531\nCNF\nconfirm 241:3 |FPAG:00:2500;||"});
+}
 
 // ---- from the cache
 

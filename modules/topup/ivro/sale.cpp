@@ -58,7 +58,11 @@ constexpr TDescritorTransacao TrnRecargaOutrosProdutos{241, INTEIRO,
 
 // ---- what an approval may bring
 
-// The sold PIN goes into its field, from where the answer puts it into the receipt. False: the customer would get none.
+static bool CupomTem(const std::string& texto) {
+  return std::ranges::any_of(LinhasDoCupom(), [&](auto& linha) { return linha.find(texto) != linha.npos; });
+}
+// The sold PIN goes into its field, from where the answer puts it into the receipt, unless the host has printed it
+// there itself. False: the customer would get none.
 bool VerificaTrataServicosAdicionais() {
   constexpr std::size_t kCabecalho = 7;  // enciphered or not, the length of the PIN, that of the data
   Limpa({KALVOR_PIN_DO_CUPOM});
@@ -68,10 +72,12 @@ bool VerificaTrataServicosAdicionais() {
     auto digitos = Numero(Trecho(registro, 2, 4), 0), tamanho = Numero(Trecho(registro, 5, 7), 0);
     if (tamanho < 1 || registro.size() < kCabecalho + tamanho) return false;
     Secret dados = registro.substr(kCabecalho, tamanho);
-    if (registro[0] != '1') return GravaCampoString(KALVOR_PIN_DO_CUPOM, 0, dados) == 0;
-    return digitos > 0 && KalvorTrataPinCriptografado(std::uint16_t(digitos), dados.c_str()) == 0;
+    bool lido = registro[0] == '1'
+                    ? digitos > 0 && KalvorTrataPinCriptografado(std::uint16_t(digitos), dados.c_str()) == 0
+                    : GravaCampoString(KALVOR_PIN_DO_CUPOM, 0, dados) == 0;
+    return lido && (CupomTem("%PIN%") || CupomTem(LeSegredo(KALVOR_PIN_DO_CUPOM)));
   }
-  return std::ranges::none_of(LinhasDoCupom(), [](auto& linha) { return linha.find("%PIN%") != linha.npos; });
+  return !CupomTem("%PIN%");
 }
 
 std::optional<std::string> NovoValorAceito() {  // the host offers more for more
