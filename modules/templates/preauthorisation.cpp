@@ -16,16 +16,18 @@ static bool Parcelada(Rota rota, int pdv) {
   return TransacoesHabilitadas(cartao, pdv) && PedidoAceitaParcelas() && (tipo == -1 || tipo == (loja ? 0 : 1));
 }
 
-// The request names an earlier pre-authorisation, and the POS allows its confirmation. An addition and a query name one
-// as well.
+// The request wants to add to an earlier pre-authorisation, or to ask about it.
+static bool PedeAjusteOuConsulta() {
+  return LeCampo(DORSEL_AJUSTE_PRE_AUTORIZACAO) == "1" || LeCampo(DORSEL_CONSULTA_PRE_AUTORIZACAO) == "1";
+}
+// The request names an earlier pre-authorisation, and the POS allows its confirmation.
 static bool PedeConfirmacao() {
   auto tem = [](unsigned campo) { return LeCampo(campo).find_first_not_of(" 0") != std::string::npos; };
-  for (unsigned campo : {DORSEL_AJUSTE_PRE_AUTORIZACAO, DORSEL_CONSULTA_PRE_AUTORIZACAO})
-    if (LeCampo(campo) == "1") return false;
   return TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_CAPTURA_PRE) && tem(DORSEL_NUM_DOCUMENTO) &&
          (tem(DORSEL_DATA_TRANSACAO) || tem(DORSEL_COD_AUTORIZACAO));
 }
 bool PreHabilitada(bool redeConfirmaPelaAdministradora) {
+  if (PedeAjusteOuConsulta()) return false;
   bool confirma = CapturaHabilitada(Rota::vista) || CapturaHabilitada(Rota::loja) ||
                   (redeConfirmaPelaAdministradora && CapturaHabilitada(Rota::administradora));
   if (!confirma && PedeConfirmacao()) return false;
@@ -39,7 +41,7 @@ bool PreParceladaHabilitada(Rota rota, bool redeConfirmaPelaAdministradora) {
 }
 bool CapturaHabilitada(Rota rota) {
   constexpr int pdv = DORSEL_TRANSACAO_HABILITADA_CAPTURA_PRE;
-  return TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_CAPTURA_PRE, pdv) &&
+  return !PedeAjusteOuConsulta() && TransacoesHabilitadas(KALVOR_TRANSACAO_HABILITADA_CARTAO_CAPTURA_PRE, pdv) &&
          (rota == Rota::vista ? PedidoAceitaVista() : Parcelada(rota, pdv));
 }
 

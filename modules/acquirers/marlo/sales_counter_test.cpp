@@ -441,6 +441,12 @@ TEST(MarloPreAuthorisation, IsNotMadeAgainForAConfirmationByTheAdministrator) { 
         21 ...
         answer FF Transacao Nao Habilitada)"});
 }
+TEST(MarloPreAuthorisation, IsNotMadeAgainToAddToOneOrToAskAboutIt) {  // which this network has not, either
+  for (std::string wish : {" 408-000=1", " 419-000=1"})
+    GoodDay({.request = "PRE 003-000=90,00 012-000=77 022-000=14062024" + wish, .host = kRede, .expected = R"(
+        21 ...
+        answer FF Transacao Nao Habilitada)"});
+}
 TEST(MarloPreAuthorisation, ItsConfirmationAtOnce) {
   GoodDay({.request = "PRE 003-000=90,00 012-000=77 022-000=14062024 018-000=1",
       .host = kRede,

@@ -130,6 +130,12 @@ TEST(Quenta, ACaptureNeedsDateCodeAndNumber) {
         CNF
         confirm 18:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(Quenta, NothingIsReservedAnewToAddToAReservationOrToAskAboutIt) {
+  for (std::string wish : {" 408-000=1", " 419-000=1"})
+    GoodDay({.request = "PRE 003-000=12,50" + wish, .host = kHost, .expected = R"(
+        21 ...
+        answer FF Transacao Nao Habilitada.)"});
+}
 TEST(Quenta, TheCaptureIsCancelled) {
   GoodDay({.request = "CNC 003-000=12,50 012-000=77 022-000=1406",
       .host = kHost,

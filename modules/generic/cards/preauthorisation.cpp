@@ -67,19 +67,18 @@ struct TFrmPreAut_Mnu : TFrmMnu_Mod {
   void IniciaFormularioMenu() override {
     using enum Rota;
     bool ajuste = LeCampo(DORSEL_AJUSTE_PRE_AUTORIZACAO) == "1",
-         consulta = LeCampo(DORSEL_CONSULTA_PRE_AUTORIZACAO) == "1", usual = !ajuste && !consulta;
-    bool pre = usual && PreHabilitada();
+         consulta = LeCampo(DORSEL_CONSULTA_PRE_AUTORIZACAO) == "1", pre = PreHabilitada();
     lbTitulo.Caption = Msg(438);
     opcoes = {
         PreComParcelas() ? Opcao{Msg(2349), CriaExecutaForm<TFrmPre_Vista<TFrmPre_Pre>>, pre && PedidoAceitaVista()}
                          : Opcao{Msg(343), CriaExecutaForm<TFrmPre_Pre>, pre},
-        {Msg(345), CriaExecutaForm<TFrmVis_Cnf<TFrmCnf_Pre>>, usual && CapturaHabilitada(vista)},
-        {Msg(346), CriaExecutaForm<TFrmAdm_CnfPar<TFrmCnf_Pre>>, usual && CapturaHabilitada(administradora)},
-        {Msg(347), CriaExecutaForm<TFrmEst_CnfPar<TFrmCnf_Pre>>, usual && CapturaHabilitada(loja)},
+        {Msg(345), CriaExecutaForm<TFrmVis_Cnf<TFrmCnf_Pre>>, CapturaHabilitada(vista)},
+        {Msg(346), CriaExecutaForm<TFrmAdm_CnfPar<TFrmCnf_Pre>>, CapturaHabilitada(administradora)},
+        {Msg(347), CriaExecutaForm<TFrmEst_CnfPar<TFrmCnf_Pre>>, CapturaHabilitada(loja)},
         {Msg(2267), CriaExecutaForm<TFrmAjuste_Pre>, ajuste && VerificaServico4("91")},
         {Msg(1268), CriaExecutaForm<TFrmConsulta_Pre>, consulta && VerificaServico4("92")},
-        {Msg(2350), CriaExecutaForm<TFrmPre_ParcAdm<TFrmPre_Pre>>, usual && PreParceladaHabilitada(administradora)},
-        {Msg(2351), CriaExecutaForm<TFrmPre_ParcLoja<TFrmPre_Pre>>, usual && PreParceladaHabilitada(loja)},
+        {Msg(2350), CriaExecutaForm<TFrmPre_ParcAdm<TFrmPre_Pre>>, PreParceladaHabilitada(administradora)},
+        {Msg(2351), CriaExecutaForm<TFrmPre_ParcLoja<TFrmPre_Pre>>, PreParceladaHabilitada(loja)},
     };
   }
 };
