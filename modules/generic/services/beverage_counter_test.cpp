@@ -108,6 +108,22 @@ TEST(GenericBeverage, ABasketIsConsultedAndRegistered) {
         CNF
         confirm 240:1)"});
 }
+TEST(GenericBeverage, ADiscountStandsBesideItsProduct) {  // also where the host names no other
+  GoodDay({.before = {kOpened},
+      .request = "S37 106-000=9 043-000=555 515-001=789 191-001=3 515-002=789 191-002=1",
+      .host = "240/21 record Q 055,,L:456:1:99:1:2;L:789:1:150:1:2;L:789:1:50:1:2;",
+      .expected = R"(
+        240 245||21|555|789::3;789::1;|
+        answer 00 CONSULTA REALIZADA
+        167-001 = 150
+        167-002 = 50)",
+      .held = 0});
+  GoodDay({.before = {kOpened},
+      .request = "S37 106-000=9 043-000=555 515-001=789 191-001=3",
+      .host = "240/21 record Q 055,,L::1:150:1:2;",
+      .expected = "240 245||21|555|789::3;|\nanswer 00 CONSULTA REALIZADA\n167-001 = 150",
+      .held = 0});
+}
 TEST(GenericBeverage, TheDiscountsOfASaleEndItsCustomer) {
   GoodDay({.before = {kOpened},
       .request = "S37 106-000=6 003-000=16,00 420-000=9" + kGranted,

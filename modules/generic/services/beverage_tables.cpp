@@ -2,6 +2,8 @@
 
 #include <algorithm>
 #include <filesystem>
+#include <optional>
+#include <set>
 
 #include "common/decimals.h"
 
@@ -58,6 +60,15 @@ static void GravaCamposParaDevolucaoPDV(std::string dados, unsigned i) {
   Grava(DORSEL_PRODUTO_SALDO_LIMITE, Tira(dados, ':'), i);
 }
 
+// The product of the POS that a line of the host's list is for: the host may leave out those without a discount. A line
+// without a code goes by its place.
+static std::optional<unsigned> IndiceNoPDV(const std::string& codigo, unsigned linha, std::set<unsigned>& usados) {
+  if (codigo.empty()) return linha;
+  for (unsigned i = 0; !LeCampo(DORSEL_PRODUTO_CODIGO, i).empty(); ++i)  // which may be there twice
+    if (Trim(LeCampo(DORSEL_PRODUTO_CODIGO, i)) == codigo && usados.insert(i).second) return i;
+  return {};
+}
+
 static void AplicaLista(std::string lista, IniFile& tabela, IniFile& cliente) {
   if (lista.empty()) return;
   auto versao = Tira(lista, ',');
@@ -65,11 +76,13 @@ static void AplicaLista(std::string lista, IniFile& tabela, IniFile& cliente) {
   if (total && tabela.Flag(kOpcoesAmbev, kDesatualizadas)) Esvazia(tabela, kOpcoesAmbev);  // the shop's keys stay
   tabela.EraseKey(kOpcoesAmbev, kDesatualizadas);
   if (!versao.empty()) GravaArqIniCodificado(tabela, kTabela, "Versao", versao);
+  std::set<unsigned> usados;
   for (unsigned linha = 0; auto& dados : Separa(lista, ";")) {
     auto operacao = Tira(dados, ':');
     auto codigo = Trim(Tira(dados, ':'));
     if (operacao.empty()) break;
-    if (operacao == "L") GravaCamposParaDevolucaoPDV(dados, linha++);
+    if (operacao == "L")
+      if (auto indice = IndiceNoPDV(codigo, linha++, usados)) GravaCamposParaDevolucaoPDV(dados, *indice);
     if (!CodigoDeProduto(codigo)) continue;
     if (operacao == "A") GravaArqIniCodificado(tabela, codigo, kDadosProduto, dados);
     if (operacao == "C") GravaArqIniCodificado(cliente, codigo, kDadosOnLine, dados);
