@@ -15,9 +15,10 @@ bool TFrmTrn_Mod::ProcessaCartao() {
   return semCartao ? GravaCamposKalvor() : modelo::TFrmTrn_Mod<TFrmMod>::ProcessaCartao();
 }
 
-// The bank may approve and yet leave a document unpaid. Then nothing is paid, and the card hears it as a refusal.
+// The bank may approve and yet leave a document unpaid. No card pays for that one, so then nothing is paid, and the
+// card hears it as a refusal. Cash or a cheque pays the others.
 void TFrmTrn_Mod::SegundoPassoDoChip() {
-  if (CartaoPaga()) modulo.serie.ExigeTodosPagos();
+  modulo.serie.ExigePagos(CartaoPaga());
   TFrmMod::SegundoPassoDoChip();
 }
 

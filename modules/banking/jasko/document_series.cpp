@@ -1,7 +1,5 @@
 #include "modules/banking/jasko/document_series.h"
 
-#include <algorithm>
-
 namespace jasko {
 
 long long Serie::Total() const {
@@ -37,6 +35,7 @@ bool Serie::Aceita(DocumentoAceito documento, const std::string& formas) {
   Resultado{std::to_string(documento.total), kAceito}.Grava(IndiceAtual);  // nothing is paid yet
   documento.codigo = Documento();
   documento.indice = IndiceAtual;
+  documento.aberto = documento.total == 0;
   aceitos.push_back(std::move(documento));
   return Grava(DORSEL_VALOR_TOTAL, Total());
 }
@@ -50,6 +49,10 @@ void Serie::RecusaExcedentes() {
 }
 void Serie::RepeteRecusas() const {
   for (auto& [indice, resultado] : recusados_) resultado.Grava(indice);
+}
+
+void Serie::AssumeValor(long long digitado) {
+  if (aceitos.size() == 1 && Aberto()) aceitos.front().total = aceitos.front().valor = digitado;
 }
 
 // Written for each message: a card's module uses the same fields for its own lists.
@@ -66,25 +69,33 @@ void Serie::GravaDocumentos(TDescritorTransacao& trn) const {
   if (grupo != std::end(trn.fields)) grupo->occurrence = std::uint16_t(aceitos.size());
 }
 
-std::vector<RegistroFixo> Serie::NaoPagos() const {  // each names its document among those of the message, from 1
-  auto registros = RegistrosDe(KALVOR_RESULTADO_DOCUMENTO);
-  std::erase_if(registros, [this](auto& r) {
-    auto numero = r.Numero(3, 4);
-    return r(1, 2) != "01" || numero < 1 || numero > std::ssize(aceitos);
-  });
-  return registros;
+std::map<std::size_t, RegistroFixo> Serie::NaoPagos() const {  // each names its document by its turn in the message
+  std::map<std::size_t, RegistroFixo> porIndice;
+  for (auto& registro : RegistrosDe(KALVOR_RESULTADO_DOCUMENTO)) {
+    auto numero = registro.Numero(3, 4);
+    if (registro(1, 2) == "01" && numero >= 1 && numero <= std::ssize(aceitos))
+      porIndice.try_emplace(std::size_t(numero) - 1, registro);
+  }
+  return porIndice;
 }
 static std::string Motivo(const RegistroFixo& registro) { return registro(65, 64 + 255).c_str(); }
 void Serie::TrataRespostaDocumentos() const {
-  if (::Resultado() == 0)
+  bool aprovado = ::Resultado() == 0;
+  if (aprovado)
     for (auto& d : aceitos) Resultado{"0", kAceito, std::to_string(d.total)}.Grava(d.indice);
-  for (auto& registro : NaoPagos())
-    Resultado{registro(53, 64), Motivo(registro)}.Grava(aceitos[std::size_t(registro.Numero(3, 4)) - 1].indice);
+  for (auto& [indice, registro] : NaoPagos())
+    Resultado{registro(53, 64), Motivo(registro)}.Grava(aceitos[indice].indice);
+  if (aprovado && NaoPago() > 0) Grava(DORSEL_VALOR_TOTAL, Total() - NaoPago());
 }
-void Serie::ExigeTodosPagos() const {
+long long Serie::NaoPago() const {
+  long long total = 0;
+  for (auto& [indice, registro] : NaoPagos()) total += aceitos[indice].total;
+  return total;
+}
+void Serie::ExigePagos(bool todos) const {
   auto faltam = NaoPagos();
-  if (::Resultado() != 0 || faltam.empty()) return;
-  auto motivo = Motivo(faltam.front());
+  if (::Resultado() != 0 || faltam.empty() || (!todos && faltam.size() < aceitos.size())) return;
+  auto motivo = Motivo(faltam.begin()->second);
   modelo::DizAoCartao("05");
   Limpa({KALVOR_SERVICO_D, KALVOR_SERVICO_RESPOSTA});  // the operator would read there that all is approved
   PresetaRecusa(motivo.empty() ? "Pagamento não efetuado"_w : motivo);

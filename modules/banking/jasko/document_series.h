@@ -1,6 +1,7 @@
 // The documents of one payment: which have been accepted, and what the POS is told of each.
 #pragma once
 
+#include <algorithm>
 #include <map>
 #include <vector>
 
@@ -12,6 +13,7 @@ struct DocumentoAceito {
   long long total = 0, valor = 0, acrescimos = 0, desconto = 0;  // cents
   std::string tipoEntrada, codigo, vencimento;                   // DDMMYYYY, or ""
   unsigned indice = 0;                                           // its occurrence in the POS's fields
+  bool aberto = false;  // the host names no total: it is typed with the payment
 };
 
 class Serie {
@@ -36,15 +38,19 @@ class Serie {
   void RecusaExcedentes();     // the rest of the POS's documents: more than one payment takes
   void RepeteRecusas() const;  // of the POS's documents, after a menu has put the fields back
 
+  bool Aberto() const { return std::ranges::all_of(aceitos, &DocumentoAceito::aberto); }
+  void AssumeValor(long long digitado);              // by the only document, where its total is open
   void GravaDocumentos(TDescritorTransacao&) const;  // the accepted ones, for the message's group, where it has one
-  void TrataRespostaDocumentos() const;              // paid, if the payment holds, but for those that the host names
-  // A card has paid for all of them. Where the host has left one unpaid, its approval becomes a refusal, which undoes
-  // the card's payment too.
-  void ExigeTodosPagos() const;
+  // Paid, if the payment holds, but for those that the host names. The POS hears the total of those that are paid.
+  void TrataRespostaDocumentos() const;
+  long long NaoPago() const;  // what the accepted ones cost that the host has left unpaid
+  // Where the host has left all of them unpaid, its approval becomes a refusal. So it does with `todos` where it has
+  // left one unpaid: a card has paid for all, and the refusal undoes that too.
+  void ExigePagos(bool todos) const;
   void TrataGravacao_SEQ_CB() const { Grava(KALVOR_DADO_DA_MENSAGEM, "SEQ_CB:" + std::to_string(aceitos.size())); }
 
  private:
-  std::vector<RegistroFixo> NaoPagos() const;
+  std::map<std::size_t, RegistroFixo> NaoPagos() const;
   struct Resultado {
     std::string emAberto, texto, pago = "0";
     void Grava(unsigned indice) const;

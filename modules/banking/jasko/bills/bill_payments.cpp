@@ -6,6 +6,7 @@ namespace jasko {
 // ---- what all payments share
 
 bool TFrmPagamento::GravaCamposKalvor() {
+  modulo.serie.AssumeValor(Numero(edValor.Centavos(), 0));
   modulo.serie.GravaDocumentos(pDescritorTrn);
   modelo::GravaPagamentoUnico();  // whatever instalments the POS has asked for
   return TFrmTrn_Mod::GravaCamposKalvor() && GravaDado(0, modulo.serie.aceitos.size());
@@ -19,6 +20,7 @@ constexpr auto TrnPagamentoConsultaCheque = kConsulta + Linhas({Dado(0), Dado(1)
 
 bool TFrmPgtChq_Trn::GravaCamposKalvor() {
   auto quantos = std::to_string(modulo.serie.aceitos.size());
+  modulo.serie.AssumeValor(Numero(edValor.Centavos(), 0));
   modulo.serie.GravaDocumentos(pDescritorTrn);
   return TFrmColetaDadosChq_Trn::GravaCamposKalvor() && GravaDado(2, quantos) && GravaDado(3, "SEQ_CB:" + quantos);
 }
@@ -102,6 +104,10 @@ struct TFrmPgt_Din : DeContas<TFrmPagamento, kFormaDinheiro> {
   bool ValidaCamposForm() override { return DeContas::ValidaCamposForm() && CalculaTroco(); }
   bool GravaCamposKalvor() override {
     return DeContas::GravaCamposKalvor() && Grava(DORSEL_VALOR_TROCO, edVlrTroco.Centavos());
+  }
+  void TrataResposta() override {  // the money for a bill that the bank leaves unpaid goes back
+    if (auto sobra = modulo.serie.NaoPago(); Resultado() == 0 && sobra > 0)
+      Grava(DORSEL_VALOR_TROCO, Numero(edVlrTroco.Centavos(), 0) + sobra);
   }
 };
 

@@ -388,6 +388,19 @@ TEST(JaskoMeans, TheBanksCardIsNotChargedForAnUnpaidBill) {
         173-001 = 0
         173-002 = 0)"});
 }
+TEST(JaskoMeans, NothingIsTakenForTheOnlyBillThatTheBankLeavesUnpaid) {
+  const std::string kRefused = "\nanswer FF CEDENTE BLOQUEADO\n120-001 = 000000012345\n173-001 = 0";
+  const std::array<std::string, 3> kMeans[] = {
+      {"1/16", "clica Dinheiro ; clica Confirma", "\n242 held ||1|16|...\nundo 242:4"},
+      {"1/17", "clica Cheque ; digita 2\r" + kCmc7 + "\r\r", "\n242 ||1|34|...\n242 held ||1|17|...\nundo 242:5"}};
+  for (auto& [message, steps, undone] : kMeans)
+    GoodDay({.settings = kBillsOnly,
+        .request = kOne,
+        .host =
+            kAnyForm + Reply(message, {"record d " + Record("0101", {{53, Cents(12345)}, {65, "CEDENTE BLOQUEADO"}})}),
+        .steps = kAccepted + steps,
+        .expected = kConsulted + undone + kRefused});
+}
 TEST(JaskoMeans, ARefusedCardGetsNoPin) {
   GoodDay({.settings = kBillsOnly,
       .request = kOne,

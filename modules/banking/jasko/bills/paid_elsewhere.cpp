@@ -60,7 +60,7 @@ void PagaNoModuloDoCartao(TFrmMod& menu) {
   if (!cartao.Paga(menu.lbMensagem)) return void(menu.Encerra());
   // The bank's record names the amount of the first bill, not that of the sale.
   auto& serie = Modulo().serie;
-  bool digitado = serie.Total() == 0;
+  bool digitado = serie.Aberto();
   if (digitado) Grava(DORSEL_VALOR_TOTAL, cartao.cobrado);  // or the bank's form would ask for another
   Grava(KALVOR_TEXTO_MODULO, cartao.Registro(digitado ? cartao.cobrado : serie.aceitos.front().total));
   CriaExecutaFormCom<TFrmPagto_Gen>(&menu, [&](auto& form) {

@@ -95,7 +95,8 @@ TEST(JaskoBills, EachHasItsResult) {
         242 ||1|32|2|500|500|0|0|0|444||
         242 held ||1|16|2|500|500|0|0|0|222||500|500|0|0|0|444||||VLRADD:|
         answer 00 APROVADA
-        003-000 = 1000
+        003-000 = 500
+        250-000 = 500
         120-001 = 000000000000
         120-002 = 0
         120-003 = 000000000000
@@ -275,6 +276,24 @@ TEST(JaskoBills, ThroughRede) {
         confirm 242:3)"});
 }
 
+TEST(JaskoBills, TheHostHearsWhatIsTypedForAnOpenTotal) {
+  GoodDay({.settings = kBillsOnly,
+      .request = kOne,
+      .host = Reply("1/33", {A({{5, Cents(12345)}, {17, "20240620"}, {26, "20002"}})}) +
+              Reply("1/32", {A({{5, Cents(0)}, {17, "1111"}, {61, "11"}})}),
+      .steps = "clica Confirma ; ve Consulta Pagamento ; clica Confirma ; clica Confirma ; nao novo valor ; "
+               "clica Dinheiro ; digita 5000\r\r\r",
+      .expected = R"(
+        242 ...
+        242 ...
+        242 ...
+        242 held ||1|16|1|5000|5000|0|0|0|...
+        answer 00 APROVADA
+        003-000 = 5000
+        173-001 = 5000
+        CNF
+        confirm 242:4)"});
+}
 // Records that end too early, run on, or count more than they have
 TEST(JaskoBills, DamagedRecordsGiveOneAnswer) {
   std::vector<std::string> load = {"record h 1", "record h XX", "record h 13", "record h 16",
@@ -294,8 +313,7 @@ TEST(JaskoBills, DamagedRecordsGiveOneAnswer) {
         242 ||1|33|0|3419...777|
         242 ||1|32|1|500|500|0|0|0|3419...777||
         242 held ||1|16|1|500|500|0|0|0|3419...777||||VLRADD:|
-        answer 00 APROVADA
-        173-001 = 0
-        CNF
-        confirm 242:4)"});
+        undo 242:4
+        answer FF 999...
+        173-001 = 0)"});
 }
