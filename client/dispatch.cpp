@@ -36,17 +36,22 @@ static void Vende() {
 }
 static void Cancela() { ValidarOperador(kSupervisor) ? MostraCancelamento() : GravaArquivoRetorno(); }
 
+// Confirms one sale or a list. Nothing follows from a sale that is undone, nor from a word that was not kept: the POS
+// will say it again.
+static bool Vale() {
+  constexpr int kDevidaAoHost = -402;
+  auto referencias = Separa(LeCampo(DORSEL_FINALIZACAO), ";");
+  if (int resultado = KalvorEnviarFinalizacao(KALVOR_VALE); resultado != 0 && resultado != kDevidaAoHost) return false;
+  IniFile limite("RestabeleceLimite.ini");
+  if (limite.Number("RESTABELECELIMITE", "Quantidade") > 0 &&
+      std::ranges::count(referencias, limite.Text("RESTABELECELIMITE", "Finalizacao")))
+    ExecutaModulo("Jasko Restabelece Limite", "9998", kExecutaFuncaoADM, 9);
+  return true;
+}
 static void Confirma() {
   auto pagamento = LeCampo(DORSEL_PAGAMENTO_PENDENTE);
   if (!pagamento.empty()) Grava(KALVOR_PAGAMENTO_PENDENTE, pagamento);
-  // Nothing follows from a sale that is undone, nor from a word that was not kept: the POS will say it again.
-  constexpr int kDevidaAoHost = -402;
-  if (int resultado = KalvorEnviarFinalizacao(KALVOR_VALE); resultado != 0 && resultado != kDevidaAoHost)
-    return GravaArquivoRetorno();
-  IniFile limite("RestabeleceLimite.ini");
-  if (limite.Number("RESTABELECELIMITE", "Quantidade") > 0 &&
-      limite.Text("RESTABELECELIMITE", "Finalizacao") == LeCampo(DORSEL_FINALIZACAO))
-    ExecutaModulo("Jasko Restabelece Limite", "9998", kExecutaFuncaoADM, 9);
+  if (!Vale()) return GravaArquivoRetorno();
   if (!pagamento.empty()) {
     Grava(KALVOR_PAGAMENTO_PENDENTE, pagamento);
     ExecutaModulo("Jasko Continuar Pagamento Serviço Mais"_w, "9998", kExecutaGenerico, 16);
@@ -58,7 +63,7 @@ static void Desfaz() {
   LiberaRequisicao();
 }
 static void ConfirmaLista() {
-  KalvorEnviarFinalizacaoId(KALVOR_VALE);
+  Vale();
   LiberaRequisicao();
 }
 static void DesfazLista() {

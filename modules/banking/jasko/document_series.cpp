@@ -52,7 +52,7 @@ void Serie::RepeteRecusas() const {
 }
 
 void Serie::AssumeValor(long long digitado) {
-  if (aceitos.size() == 1 && Aberto()) aceitos.front().total = aceitos.front().valor = digitado;
+  if (aceitos.size() == 1 && Aberto()) aceitos.front().total = digitado;
 }
 
 // Written for each message: a card's module uses the same fields for its own lists.

@@ -15,8 +15,7 @@ static void ApagaArquivo() {
 }
 
 void GravaArquivoRestabeleceLimite() {
-  ApagaArquivo();  // of an earlier payment, which may have been undone
-  IniFile arquivo(kArquivo);
+  std::optional<IniFile> arquivo;
   int quantos = 0;
   for (auto& registro : RegistrosH(ServicoHzinho_Restabelece_Limite)) {
     // The host counts the documents of the message, not those of the POS, of which some may have been refused.
@@ -34,12 +33,12 @@ void GravaArquivoRestabeleceLimite() {
         {"FormadeEntrada", ou(enviado(KALVOR_RESPOSTA_PERGUNTA_5), LeCampo(DORSEL_TIPO_ENTRADA))},
         {"CodigodeBarras", ou(enviado(KALVOR_DOCUMENTO_PORTADOR), enviado(DORSEL_DOCUMENTO))},
         {"DataFiscal", DateText(Today(), "")}};
-    ++quantos;
-    for (auto& [chave, texto] : chaves) arquivo.Set(Secao(quantos), chave, texto);
+    if (quantos++ == 0) ApagaArquivo(), arquivo.emplace(kArquivo);  // until then an earlier payment may need its own
+    for (auto& [chave, texto] : chaves) arquivo->Set(Secao(quantos), chave, texto);
   }
   if (quantos == 0) return;
-  arquivo.Set(kResumo, "Quantidade", std::to_string(quantos));
-  arquivo.Set(kResumo, "Subfuncao", Modulo().TrnCNC ? "0" : "1");
+  arquivo->Set(kResumo, "Quantidade", std::to_string(quantos));
+  arquivo->Set(kResumo, "Subfuncao", Modulo().TrnCNC ? "0" : "1");
   Grava(KALVOR_MARCA_RESTABELECE_LIMITE, "1");
 }
 

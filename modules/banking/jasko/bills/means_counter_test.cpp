@@ -280,7 +280,7 @@ TEST(JaskoMeans, ABillOfNothingCostsWhatTheCardHasPaid) {
         21 ||1|<track 2>||0|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|
         21 ||1|<track 2>||0|CREDITO TESTE||03|0|1|APCHIP:0|||MAID:1|
         32 held 0299||500|<track 2>|<pin 1234>24||||ENTRYMD:1|NUMCRP:3848673093068564;||DPCHIP:07040<chip 1>;|
-        242 held ||1|28|1|0|500|0|0|0|8267||4:500:299:000001:0615::00000777;|||
+        242 held ||1|28|1|500|500|0|0|0|8267||4:500:299:000001:0615::00000777;|||
         answer 00 APROVADA
         CNF
         confirm 32:1 |||DPCHIP:07040<chip 2>;

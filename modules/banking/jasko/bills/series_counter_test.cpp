@@ -260,6 +260,36 @@ TEST(JaskoBills, TheLimitIsRestoredAfterTheConfirmation) {
         CNF
         confirm 242:4)"});
 }
+TEST(JaskoBills, TheLimitWaitsForTheWordOfThePos) {
+  const std::string kPays = kAccepts + kCash;
+  const Case unconfirmed{.settings = kBillsOnly,
+      .request = "CBN 540-000=0 541-001=8267",
+      .host = Bill(1, 12345, "1000") + Reply("1/16", {H(24, {{3, "01093"}})}),
+      .steps = kPays,
+      .word = ""};
+  auto stillKnown = [](const Seen& seen) {
+    EXPECT_NE(seen.File("RestabeleceLimite.ini").find("8267"), std::string::npos);
+  };
+  GoodDay({.settings = kBillsOnly,
+      .before = {unconfirmed},
+      .request = "CBN 540-000=0 541-001=999",
+      .host = Bill(1, 12345, "1000"),
+      .steps = kPays,
+      .expected = "242 ...\n242 ...\n242 ...\n242 held ...\nanswer 00 APROVADA\nCNF\nconfirm 242:4",
+      .then = stillKnown});
+  GoodDay({.settings = kBillsOnly,
+      .before = {unconfirmed},
+      .request = "ADM",
+      .steps = kToAdminMenu + "clica Reimpressão ; " + kSupervisor + "digita 12345\r1\r8267\r77\r\r",
+      .expected = "242 held ...\nanswer 00 APROVADA\nCNF\nconfirm 242:1",
+      .then = stillKnown});
+  auto byList = unconfirmed;
+  byList.word = "CNFID";
+  byList.expected =
+      "242 ...\n242 ...\n242 ...\n242 held ...\nanswer 00 APROVADA\nCNFID\nconfirm 242:4\n"
+      "197 93||12345|0|8267|";
+  GoodDay(byList);
+}
 TEST(JaskoBills, ThroughRede) {
   GoodDay({.settings = kBank + "PagamentoCBRede=1",
       .request = kOne,
@@ -287,7 +317,7 @@ TEST(JaskoBills, TheHostHearsWhatIsTypedForAnOpenTotal) {
         242 ...
         242 ...
         242 ...
-        242 held ||1|16|1|5000|5000|0|0|0|...
+        242 held ||1|16|1|5000|12345|0|0|0|...
         answer 00 APROVADA
         003-000 = 5000
         173-001 = 5000
