@@ -80,12 +80,12 @@ static std::optional<std::string> ReadStored(Disk& disk, const char* name) {
 void Receipts::Store(const std::string& reference) {
   auto lines = Current(false);
   if (lines.empty()) return;
-  auto last = PathForWriting(kLast), next = last + ".~new";
-  disk_.Write(next, Packed(reference, lines));
+  auto last = PathForWriting(kLast);
   auto old = ReadStored(disk_, kLast);
   bool ofThisRequest = old && !keptReference_.empty() && old->starts_with(keptReference_);
-  if (old && !ofThisRequest) disk_.Rename(last, PathForWriting(kBefore));
-  disk_.Rename(next, last);
+  // The old one goes first: when there is no room for this one, the receipt of another sale would be printed again.
+  old && !ofThisRequest ? disk_.Rename(last, PathForWriting(kBefore)) : disk_.Delete(last);
+  disk_.Write(last, Packed(reference, lines));
   keptReference_ = reference;
 }
 void Receipts::Undone(const std::string& reference) {

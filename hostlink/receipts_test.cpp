@@ -96,6 +96,23 @@ TEST_F(ReceiptTest, NothingIsPrintedAgainOfWhatIsUndone) {
   }
 }
 
+TEST_F(ReceiptTest, NoOtherSaleIsPrintedAgainWhenTheDiskIsFull) {
+  struct : SystemDisk {
+    void Write(const std::string& file, std::string_view data) override {
+      if (full) throw std::system_error(ENOSPC, std::generic_category(), file);
+      SystemDisk::Write(file, data);
+    }
+    bool full = false;
+  } disk;
+  Receipts receipts(disk);
+  Sell("56 record I LINE");
+  receipts.Store("FIRST");
+  EXPECT_TRUE(receipts.Last());
+  disk.full = true;
+  EXPECT_THROW(receipts.Store("SECOND"), std::system_error);
+  EXPECT_FALSE(receipts.Last());
+}
+
 TEST_F(ReceiptTest, ASoldPinIsInTheAnswerAndNowhereElse) {
   Sell("56 record I PIN A %PIN% B %PIN%");
   Set(10395, "84629173", 0);
