@@ -82,7 +82,7 @@ void TFrmConf::btTesteComunicacaoClick() {
   if (!ValidaCampos(kEstabelecimento)) return;
   std::vector<std::string> enderecos;
   for (auto* edit : {&EdtIp, &edIp2, &edIp3})
-    if (auto endereco = Trim(edit->Text()); !endereco.empty()) enderecos.push_back(endereco);
+    if (!edit->Text().empty()) enderecos.push_back(edit->Text());
   auto [resultado, endereco] = TestaAbertura("QZ" + EdtTerminal.Text(), EdtEmpresa.Text(), enderecos);
   auto texto = resultado == 0      ? Msg(1477)
                : resultado == -404 ? Msg(1478)

@@ -21,8 +21,11 @@ void TFrmConf::Volta(Pagina pagina, Control& controle, const std::string& motivo
 bool TFrmConf::ValidaCampos(Pagina ultima) {
   namespace fs = std::filesystem;
   std::error_code semAcesso;
-  auto texto = [](Edit& edit) { return Trim(edit.Text()); };
-  fs::path leitura = FindFile(texto(EdtDirLeitura)), gravacao = FindFile(texto(EdtDirGrava));
+  // A text that was pasted may have blanks around it. What is checked and tried here is what is saved.
+  for (auto* edit :
+      {&EdtEmpresa, &EdtTerminal, &EdtIp, &edIp2, &edIp3, &EdtDirLeitura, &EdtDirGrava, &EdtNomeArq, &EdtExtensao})
+    edit->SetText(Trim(edit->Text()));
+  fs::path leitura = FindFile(EdtDirLeitura.Text()), gravacao = FindFile(EdtDirGrava.Text());
   const struct {
     bool bom;
     Pagina pagina;
@@ -30,16 +33,16 @@ bool TFrmConf::ValidaCampos(Pagina ultima) {
     const Label& rotulo;
     const char* exigencia;
   } exigencias[] = {
-      {texto(EdtEmpresa).size() == 8, kEstabelecimento, EdtEmpresa, lbEmpresa, "são 8 caracteres"},
-      {texto(EdtTerminal).size() == 6 && Numero(texto(EdtTerminal), 0) != 0, kEstabelecimento, EdtTerminal, lbTerminal,
+      {EdtEmpresa.Text().size() == 8, kEstabelecimento, EdtEmpresa, lbEmpresa, "são 8 caracteres"},
+      {EdtTerminal.Text().size() == 6 && Numero(EdtTerminal.Text(), 0) != 0, kEstabelecimento, EdtTerminal, lbTerminal,
           "são 6 dígitos, e não só zeros"},
-      {!texto(EdtIp).empty(), kEstabelecimento, EdtIp, lbIp, "falta o endereço"},
+      {!EdtIp.Text().empty(), kEstabelecimento, EdtIp, lbIp, "falta o endereço"},
       {fs::is_directory(leitura, semAcesso), kUsuario, EdtDirLeitura, lbDirLeitura, "este diretório não existe"},
       {fs::is_directory(gravacao, semAcesso), kUsuario, EdtDirGrava, lbDirGrava, "este diretório não existe"},
       {!fs::equivalent(leitura, gravacao, semAcesso), kUsuario, EdtDirLeitura, lbDirLeitura,
           "não pode ser o de gravação"},  // an answer would be a request
-      {!texto(EdtNomeArq).empty(), kUsuario, EdtNomeArq, lbNomeArq, "falta o nome"},
-      {!texto(EdtExtensao).empty(), kUsuario, EdtExtensao, lbExtensao, "falta a extensão"},
+      {!EdtNomeArq.Text().empty(), kUsuario, EdtNomeArq, lbNomeArq, "falta o nome"},
+      {!EdtExtensao.Text().empty(), kUsuario, EdtExtensao, lbExtensao, "falta a extensão"},
   };
   for (auto& e : exigencias) {
     if (e.bom || e.pagina > ultima) continue;

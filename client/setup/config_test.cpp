@@ -90,6 +90,18 @@ TEST_F(Configuration, WhatIsConfirmedIsWrittenAndUsed) {
   EXPECT_EQ(Chave("TipoPIN"), "Nenhum");
 }
 
+TEST_F(Configuration, ABlankAroundAPastedTextIsNotSaved) {
+  op.Does([] {
+    Frm<TFrmConf>->EdtIp.SetText("10.0.0.2 ");
+    Frm<TFrmConf>->EdtDirLeitura.SetText("Req ");
+    Frm<TFrmConf>->EdtNomeArq.SetText(" Dorsel");
+  });
+  op.Clicks("Teste de").Answers("10.0.0.2").Clicks("Confirma");
+  op.Answers("O ClienteTrivo deve ser reinicializado", mrNo);
+  EXPECT_EQ(Confirma(), "restart QZ000123 00004711 10.0.0.2; restart QZ000123 00004711 127.0.0.1; port 1");
+  EXPECT_EQ(Chave("End_TCP") + ";" + Chave("le") + ";" + Chave("nome"), "10.0.0.2;Req;Dorsel");
+}
+
 TEST_F(Configuration, APinpadThatDoesNotOpenKeepsTheDialogOpen) {
   world.results["port 1"] = -1;
   op.Clicks("Confirma").Does([] { EXPECT_EQ(Frm<TFrmConf>->ActiveControl(), &Frm<TFrmConf>->CbPinPad); });
