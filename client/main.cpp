@@ -2,10 +2,12 @@
 #include <malloc.h>
 #include <string.h>
 
+#include <cstdio>
 #include <cstdlib>
 #include <new>
 
 #include "client/startup.h"
+#include "common/error_log.h"
 #include "platform/base/base.h"
 #include "platform/forms/qt_mirror.h"
 
@@ -23,7 +25,11 @@ void operator delete(void* block) noexcept {
 }
 void operator delete(void* block, std::size_t) noexcept { operator delete(block); }
 
-int main() {
+int main() try {
   FormsWithQt qt;
   return client::Executa();
+} catch (const std::exception& e) {  // nothing can be shown
+  CapturaErro(nullptr, e);
+  std::fprintf(stderr, "ClientTrivo: %s\n", e.what());
+  return 1;
 }

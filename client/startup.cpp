@@ -1,5 +1,7 @@
 #include "client/startup.h"
 
+#include <unistd.h>
+
 #include "client/config.h"
 #include "client/http/http_server.h"
 #include "client/notices.h"
@@ -63,8 +65,15 @@ static void VerificaQuelvo() {
     aviso.Show(Formata(Msg(2558), {"Quelvo.so"}), TextosDoPrograma().TITULO_APLICACAO);
 }
 
+// It holds the keys, so only the account that has made it reads it. The usual ones may do without it.
+static void VerificaChaves() {
+  if (auto arquivo = FindFile("Kalvor.ini"); !arquivo.empty() && access(arquivo.c_str(), R_OK) != 0)
+    CapturaErro(nullptr, std::runtime_error("Kalvor.ini cannot be read by this account"));
+}
+
 static bool Prepara() {
   VerificaOperadores();
+  VerificaChaves();
   if (Application.Terminated) return false;
   if (VerificaConfiguracaoMinima()) {
     IniciaDuravin();

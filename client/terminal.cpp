@@ -51,6 +51,7 @@ bool InicializaComunicacaoHost(int modo, bool reinicializa) {
   bool serve = devidas >= 0;
   if (serve) MarcaAbertura(resultado != 0);
   if (auto texto = Falha(resultado); !texto.empty()) {
+    if (!serve) CapturaErro(nullptr, std::runtime_error(texto));  // also when nobody is there to read it
     Caixa(texto);
     DevolveFoco();
   }

@@ -51,6 +51,14 @@ TEST_F(Startup, WithoutTheHostItRunsAndOpensTheTerminalLater) {
   EXPECT_EQ(End(), 0);
 }
 
+TEST_F(Startup, WithoutADisplayItEndsAndSaysSo) {  // the first sale with a question would wait for ever
+  auto program = folder + "ClientTrivo";
+  std::filesystem::copy_file(PROGRAM_FOLDER "/ClientTrivo", program);
+  process = Spawn({"/usr/bin/env", "-u", "DISPLAY", "-u", "WAYLAND_DISPLAY", "-u", "QT_QPA_PLATFORM", program});
+  EXPECT_EQ(End(), 1);
+  EXPECT_NE(Get("Erros/Erros.log").find("there is no display"), std::string::npos);
+}
+
 // Nobody may stand there when a till is switched on, and not every sale needs a card.
 TEST_F(Startup, WithoutThePinpadsLibraryItServesAllOthers) {
   std::filesystem::remove(folder + "Quelvo.so");
@@ -95,6 +103,7 @@ TEST_F(Startup, WhatCannotWorkEnds) {
   Start("responde Campos.def falta ou está danificado");  // below "-1001 - Falha na carga das bibliotecas."
   EXPECT_EQ(End(), 0);
   EXPECT_TRUE(host.Received().empty());
+  EXPECT_NE(Get("Erros/Erros.log").find("Campos.def"), std::string::npos);
 }
 
 TEST_F(Startup, TheDelayCanBeCutShort) {
