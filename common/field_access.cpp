@@ -101,10 +101,15 @@ std::string RetornaMensagemTrivoDefault(const std::string& senao) {
 }
 
 void TrataCampoADM() {
-  auto data = RemoveFormato(LeCampo(DORSEL_DATA_CUPOM)), hora = RemoveFormato(LeCampo(DORSEL_HORA_CUPOM));
+  auto le = [](unsigned id) {
+    auto valor = LeCampo(id);
+    std::erase(valor, ';');  // it would push those behind it into each other's places
+    return valor;
+  };
+  auto data = RemoveFormato(le(DORSEL_DATA_CUPOM)), hora = RemoveFormato(le(DORSEL_HORA_CUPOM));
   std::string resto;
   for (unsigned id : {DORSEL_CUPOM_FISCAL, DORSEL_PARAMETRO_ADM_4, DORSEL_OPERADOR, DORSEL_MATRICULA_CONFERENTE})
-    resto += LeCampo(id) + ";";
+    resto += le(id) + ";";
   if (data.empty() && hora.empty() && resto == ";;;;") return Limpa({KALVOR_HORA_ADM});
   if (data.empty()) data = DateText(Today(), "");
   if (hora.empty()) hora = HoraAtual();

@@ -75,6 +75,9 @@ TEST_F(FieldAccess, TheAdministrativeItem) {
   Grava({{DORSEL_DATA_CUPOM, "14/06/2024"}, {DORSEL_HORA_CUPOM, "23:59:01"}});
   TrataCampoADM();
   EXPECT_EQ(LeCampo(KALVOR_HORA_ADM), "ADM:14062024;235901;4711;;7;;;;");
+  Grava(DORSEL_OPERADOR, "ANA;7");
+  TrataCampoADM();
+  EXPECT_EQ(LeCampo(KALVOR_HORA_ADM), "ADM:14062024;235901;4711;;ANA7;;;;");
 }
 
 // ---- exchanges in between
