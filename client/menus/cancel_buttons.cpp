@@ -7,6 +7,7 @@ namespace client {
 
 void TFrmCancela::Comeca(TipoVenda tipoVenda, const char* tipoTransacao) {
   Hide();
+  Limpa({KALVOR_SO_CARTAO_DIGITADO});  // of a network that was given up
   Grava({{KALVOR_TIPO_VENDA, tipoVenda}, {KALVOR_CARTAO_LIDO, "0"}});
   if (!EmCancelamento()) return;
   Grava(KALVOR_FUNCAO, kPedidoCancela);

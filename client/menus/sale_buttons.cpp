@@ -9,7 +9,8 @@ constexpr auto kMenuVendaGift = "5-3339";
 void TFrmMain::Comeca(TipoVenda tipoVenda) {
   Hide();
   // A sale that begins again may be paid with another card, which is asked about as the first.
-  Limpa({KALVOR_PRODUTO_BIN, KALVOR_PRODUTO_CARTAO, KALVOR_TIPO_TRANSACAO, KALVOR_REDE_DA_CONSULTA, DORSEL_BANDEIRA});
+  Limpa({KALVOR_PRODUTO_BIN, KALVOR_PRODUTO_CARTAO, KALVOR_TIPO_TRANSACAO, KALVOR_REDE_DA_CONSULTA, DORSEL_BANDEIRA,
+      KALVOR_SO_CARTAO_DIGITADO});
   Grava({{KALVOR_TIPO_VENDA, tipoVenda}, {KALVOR_CARTAO_LIDO, "0"}});
   sbtProduto = nullptr;
 }

@@ -107,6 +107,19 @@ TEST_F(Sale, SpecialNetworks) {
   EXPECT_TRUE(world.Did("answer 255 Finalizado pelo Operador"));
 }
 
+// The rule of a network whose customer gives his document up is none for the card that he takes instead.
+TEST_F(Sale, ANetworkThatIsGivenUpLeavesNoRuleBehind) {
+  Configura("TrnCredito.ini", "Digitada", {{"CodRede", "45"}, {"PermiteCartaoDigitado", "1"}});
+  Configura("ClienteTrn.ini", "RedesEspeciais", {{"Digitada", "1"}});
+  Configura("ClienteTrn.ini", "BOTOES_HABILITADOS", {{"btPrivateLabel", "1"}});
+  std::string soDigitado = "?";
+  world.otherModule = [&] { soDigitado = LeCampo(KALVOR_SO_CARTAO_DIGITADO); };
+  op.Clicks("Crédito"_w).Clicks("Digitada").Does([] { EXPECT_EQ(LeCampo(KALVOR_SO_CARTAO_DIGITADO), "1"); });
+  op.Sees("CPF").Clicks("Retorna").Clicks("Private");
+  EXPECT_EQ(Vende({{1011, "42"}, {1290, "1"}}), "LerCartao CARTÃO DE CRÉDITO, digita; FazConsultaBins; 0125/1/0"_w);
+  EXPECT_EQ(soDigitado, "");
+}
+
 TEST_F(Sale, FuelCardsOfOneNetworkMayBeScanned) {
   Configura("TrnCombustivel.ini", "Posto", {{"CodRede", "17"}, {"PermiteCodigoBarras", "1"}});
   Configura("ClienteTrn.ini", "RedesEspeciais", {{"Posto", "1"}});
