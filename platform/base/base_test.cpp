@@ -1,5 +1,6 @@
 #include "platform/base/base.h"
 
+#include <dlfcn.h>
 #include <fcntl.h>
 #include <gtest/gtest.h>
 #include <sys/file.h>
@@ -136,6 +137,19 @@ TEST_F(BaseTest, FindsTheVersionInAFileWithoutLoadingIt) {
   EXPECT_EQ(GetBuildInfo("M.bpl"), "1.4.0.12 homologacao");
   EXPECT_EQ(GetBuildInfo("Missing.dll"), "0.0.0.0 ");
   EXPECT_EQ(GetBuildInfo("/proc/self/exe"), "0.0.0.0 ");
+}
+
+// As an installation leaves it that ran out of disk
+TEST_F(BaseTest, ALibraryThatIsCutOffIsNotLoaded) {
+  Dl_info own;
+  ASSERT_NE(dladdr(reinterpret_cast<void*>(&ProgramFolder), &own), 0);
+  auto half = folder + "/Half.so";
+  std::filesystem::copy_file(own.dli_fname, half);
+  EXPECT_TRUE(SharedLibrary("Half.dll"));
+  std::filesystem::resize_file(half, 1 << 16);
+  SharedLibrary library("Half.dll");
+  EXPECT_FALSE(library);
+  EXPECT_NE(library.error.find("cut off"), std::string::npos) << library.error;
 }
 
 TEST_F(BaseTest, NoExceptionPassesACBorder) {

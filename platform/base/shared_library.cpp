@@ -2,15 +2,34 @@
 // of what failed at a C border.
 #include <dlfcn.h>
 #include <fcntl.h>
+#include <link.h>
 #include <strings.h>
 #include <sys/mman.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
 #include <cstdio>
+#include <cstring>
+#include <fstream>
 #include <map>
 
 #include "platform/base/base.h"
+
+// The system loads half a file, too, and ends the program when it comes to the missing half.
+static bool IsCutOff(const std::string& path) {
+  std::ifstream in(path, std::ios::binary | std::ios::ate);
+  auto size = std::size_t(in.tellg());
+  auto read = [&](std::size_t from, auto& part) {
+    in.seekg(std::streamoff(from));
+    return bool(in.read(reinterpret_cast<char*>(&part), sizeof part));
+  };
+  ElfW(Ehdr) head;
+  if (!read(0, head) || std::memcmp(head.e_ident, ELFMAG, SELFMAG) != 0) return false;  // the system says what it is
+  ElfW(Phdr) part;
+  for (unsigned i = 0; i < head.e_phnum; ++i)
+    if (!read(head.e_phoff + i * sizeof part, part) || part.p_offset + part.p_filesz > size) return true;
+  return false;
+}
 
 SharedLibrary::SharedLibrary(std::string_view file) {
   std::string name(file);
@@ -19,6 +38,10 @@ SharedLibrary::SharedLibrary(std::string_view file) {
   auto path = FindFile(name);
   if (path.empty()) {
     error = name + ": no such file";
+    return;
+  }
+  if (IsCutOff(path)) {
+    error = path + ": the file is cut off";
     return;
   }
   handle_ = dlopen(path.c_str(), RTLD_NOW | RTLD_LOCAL);  // now: a missing function must not show in mid-sale
