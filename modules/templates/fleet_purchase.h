@@ -59,10 +59,9 @@ bool CobraOutroValor(long long centavos, EditValor* edValor = nullptr);
 constexpr TDescritorTransacao ComProdutos(
     const TDescritorTransacao& trn, std::initializer_list<TCampoDescritor> depois = {}) {
   return {trn.code, trn.flag,
-      {trn.code, trn.flag, trn,
-          {{"PRODC:", JUNTO}, {KALVOR_REPETIDOR, Tam(4)}, {KALVOR_RESPOSTA_PERGUNTA_1, JUNTO},
-              {KALVOR_RESPOSTA_PERGUNTA_2, JUNTO}, {KALVOR_RESPOSTA_PERGUNTA_3, JUNTO},
-              {KALVOR_RESPOSTA_PERGUNTA_4, JUNTO}, ""}},
+      TLinhas{trn, {{"PRODC:", JUNTO}, {KALVOR_REPETIDOR, Tam(4)}, {KALVOR_RESPOSTA_PERGUNTA_1, JUNTO},
+                       {KALVOR_RESPOSTA_PERGUNTA_2, JUNTO}, {KALVOR_RESPOSTA_PERGUNTA_3, JUNTO},
+                       {KALVOR_RESPOSTA_PERGUNTA_4, JUNTO}, ""}},
       depois};
 }
 

@@ -7,10 +7,11 @@
 
 namespace jasko {
 
-constexpr TDescritorTransacao Linhas(std::initializer_list<TCampoDescritor> linhas) { return {0, CONSULTA, linhas}; }
-constexpr TDescritorTransacao operator+(TDescritorTransacao trn, const TDescritorTransacao& bloco) {
-  for (auto& linha : bloco.fields)
-    if (!linha.empty()) trn = {trn.code, trn.flag, trn, {linha}};
+constexpr TLinhas Linhas(std::initializer_list<TCampoDescritor> linhas) { return linhas; }
+template <std::derived_from<TLinhas> T>
+constexpr T operator+(T trn, const TLinhas& bloco) {
+  auto* livre = std::ranges::find_if(trn.fields, &TCampoDescritor::empty);
+  for (auto* linha = bloco.fields; !linha->empty(); ++linha) *livre++ = *linha;
   return trn;
 }
 

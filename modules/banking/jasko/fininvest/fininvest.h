@@ -46,7 +46,7 @@ struct Partes {             // of a payment, or of its cancellation
   // block, which has `mais` characters beside the amount
   void Grava(int subfuncaoDinheiro, const std::size_t (&mais)[3]) const;
 };
-constexpr TDescritorTransacao BlocoDaParte(Forma forma) {
+constexpr TLinhas BlocoDaParte(Forma forma) {
   constexpr unsigned kValores[] = {KALVOR_VALOR_DINHEIRO, KALVOR_VALOR_CHEQUES, KALVOR_VALOR_DEBITO};
   return Linhas(
       {{KALVOR_TAMANHO_FORMA_PAGAMENTO, Vez(forma)}, {KALVOR_INDICADOR_PAGAMENTO, Vez(forma)}, kValores[forma]});

@@ -10,7 +10,7 @@ constexpr TDescritorTransacao Pagamento(const char* servico, TCampoDescritor gru
       {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, servico, grupo, KALVOR_SUBFUNCAO, DORSEL_VALOR_TOTAL,
           DORSEL_VALOR_TARIFA}};
 }
-constexpr TDescritorTransacao DaConta(unsigned cliente) {
+constexpr TLinhas DaConta(unsigned cliente) {
   return Linhas({KALVOR_TIPO_OPERACAO_CARTAO, cliente, {KALVOR_BLOCO_SENHA, Tam(16)}, Dado(0), kNSPIN, kCSEG});
 }
 constexpr auto TrnPagamentoDinheiroPagueFacil = Pagamento("06");

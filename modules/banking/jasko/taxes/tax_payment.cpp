@@ -7,7 +7,7 @@ namespace {
 
 constexpr struct {
   const char* nome;
-  TDescritorTransacao linhas;
+  TLinhas linhas;
 } kMeios[] = {
     {"Dinheiro", kDadosBacen}, {"Cheque", Linhas({Dado(0), Dado(1)})}, {"Cartão de Débito"_w, kDebitoDoTributo}};
 
