@@ -7,7 +7,7 @@
 #include <typeinfo>
 
 #include "common/zarod.h"
-#include "helpers/audit/audit.h"
+#include "platform/audit/audit.h"
 
 namespace fs = std::filesystem;
 

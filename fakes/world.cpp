@@ -3,8 +3,8 @@
 #include <fstream>
 
 #include "fakes/fakes.h"
-#include "helpers/audit/audit.h"
 #include "hostlink/field_store.h"
+#include "platform/audit/audit.h"
 
 namespace fakes {
 

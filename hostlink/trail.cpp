@@ -1,6 +1,6 @@
 #include "hostlink/trail.h"
 
-#include "helpers/audit/audit.h"
+#include "platform/audit/audit.h"
 #include "platform/base/base.h"
 
 namespace hostlink {

@@ -9,8 +9,8 @@
 #include <sstream>
 
 #include "common/zarod.h"
-#include "helpers/audit/audit_file.h"
 #include "hostlink/codec.h"
+#include "platform/audit/audit_file.h"
 
 namespace counter {
 

@@ -10,8 +10,8 @@
 #include <thread>
 
 #include "common/zarod.h"
-#include "helpers/audit/audit_file.h"
 #include "hostlink/test_host/shop.h"
+#include "platform/audit/audit_file.h"
 
 namespace client {
 

@@ -1,6 +1,6 @@
 // Writes the audit trail. The file is opened for every record, and a record leaves in one piece: when the program is
 // killed, all that was reported as written is there.
-#include "helpers/audit/audit.h"
+#include "platform/audit/audit.h"
 
 #include <dirent.h>
 #include <fcntl.h>
@@ -15,7 +15,7 @@
 #include <mutex>
 #include <tuple>
 
-#include "helpers/audit/audit_file.h"
+#include "platform/audit/audit_file.h"
 #include "platform/base/base.h"
 
 FILE_VERSION("1.0.0.0")

@@ -1,4 +1,4 @@
-#include "helpers/audit/audit.h"
+#include "platform/audit/audit.h"
 
 #include <fcntl.h>
 #include <gtest/gtest.h>
@@ -12,7 +12,7 @@
 #include <fstream>
 #include <thread>
 
-#include "helpers/audit/audit_file.h"
+#include "platform/audit/audit_file.h"
 
 namespace fs = std::filesystem;
 

@@ -4,7 +4,7 @@
 #include <fstream>
 #include <iterator>
 
-#include "helpers/audit/audit_file.h"
+#include "platform/audit/audit_file.h"
 #include "platform/base/base.h"
 
 static std::string Printable(const std::string& text) {  // a record is one line, and tells the terminal nothing
