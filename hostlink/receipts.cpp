@@ -80,12 +80,14 @@ static std::optional<std::string> ReadStored(Disk& disk, const char* name) {
 void Receipts::Store(const std::string& reference) {
   auto lines = Current(false);
   if (lines.empty()) return;
-  auto last = PathForWriting(kLast);
+  auto last = PathForWriting(kLast), before = PathForWriting(kBefore);
   auto old = ReadStored(disk_, kLast);
   bool ofThisRequest = old && !keptReference_.empty() && old->starts_with(keptReference_);
-  // The old one goes first: when there is no room for this one, the receipt of another sale would be printed again.
-  old && !ofThisRequest ? disk_.Rename(last, PathForWriting(kBefore)) : disk_.Delete(last);
-  disk_.Write(last, Packed(reference, lines));
+  // The old one goes first: when there is no room for this one, the receipt of another sale would be printed again. Nor
+  // does an older one come back in the place of one that had no room.
+  old && !ofThisRequest ? disk_.Rename(last, before) : disk_.Delete(ofThisRequest ? last : before);
+  // It is wanted after a power cut above all: the POS was just printing it.
+  hostlink::Store(disk_, last, Packed(reference, lines));
   keptReference_ = reference;
 }
 void Receipts::Undone(const std::string& reference) {

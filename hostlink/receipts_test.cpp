@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "hostlink/memory_disk.h"
 #include "hostlink/test_host/shop.h"
 
 using namespace hostlink;
@@ -108,9 +109,33 @@ TEST_F(ReceiptTest, NoOtherSaleIsPrintedAgainWhenTheDiskIsFull) {
   Sell("56 record I LINE");
   receipts.Store("FIRST");
   EXPECT_TRUE(receipts.Last());
+  receipts.NewRequest();
   disk.full = true;
   EXPECT_THROW(receipts.Store("SECOND"), std::system_error);
   EXPECT_FALSE(receipts.Last());
+  receipts.NewRequest();
+  disk.full = false;
+  receipts.Store("THIRD");
+  EXPECT_TRUE(receipts.Last());
+  receipts.Undone("THIRD");
+  EXPECT_FALSE(receipts.Last()) << "the last sale that holds is the second one";
+}
+
+// That is when it is wanted: the POS was just printing it.
+TEST_F(ReceiptTest, ItIsPrintedAgainAfterAPowerCut) {
+  Steps steps;
+  MemoryDisk disk(steps);
+  Receipts receipts(disk);
+  Sell("56 record I LINE");
+  for (auto line : {"FIRST", "SECOND"}) {
+    Set(KALVOR_CUPOM, line);
+    receipts.NewRequest();
+    receipts.Store(line);
+    for (bool kept : {true, false}) {
+      disk.CutPower([&](auto&) { return kept; });
+      EXPECT_EQ(receipts.Last(), Receipts::Lines{line}) << kept;
+    }
+  }
 }
 
 TEST_F(ReceiptTest, ASoldPinIsInTheAnswerAndNowhereElse) {
