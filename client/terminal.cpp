@@ -12,9 +12,14 @@ namespace client {
 
 constexpr auto kAberturaPendente = "DeveRealizarAberTerm";
 
+static Notice& SemTerminal() {
+  static auto& aviso = *new Notice;  // forms must end before the last statics do
+  return aviso;
+}
 static void MarcaAbertura(bool pendente) {
   IniFile cliente("Cliente.ini");
   pendente ? cliente.Set(TODOS, kAberturaPendente, "1") : cliente.EraseKey(TODOS, kAberturaPendente);
+  if (!pendente) SemTerminal().Hide();
 }
 
 void EncerraPrograma() {
@@ -50,8 +55,11 @@ bool InicializaComunicacaoHost(int modo, bool reinicializa) {
   int devidas = resultado != -1 && resultado > -1000 ? KalvorIniciaTransacao() : -1;
   bool serve = devidas >= 0;
   if (serve) MarcaAbertura(resultado != 0);
-  if (auto texto = Falha(resultado); !texto.empty()) {
-    if (!serve) CapturaErro(nullptr, std::runtime_error(texto));  // also when nobody is there to read it
+  auto texto = Falha(resultado);
+  if (serve && !texto.empty()) {  // the next sale opens the terminal, whether somebody has read this or not
+    SemTerminal().Show(texto, TextosDoPrograma().TITULO_APLICACAO);
+  } else if (!texto.empty()) {
+    CapturaErro(nullptr, std::runtime_error(texto));  // also when nobody is there to read it
     Caixa(texto);
     DevolveFoco();
   }

@@ -40,7 +40,7 @@ TEST_F(Startup, TheTrailTellsWithWhatItBegan) {
 
 TEST_F(Startup, WithoutTheHostItRunsAndOpensTheTerminalLater) {
   host.Play("1:1-2 refuse 77 TERMINAL BLOQUEADO");
-  StartAndOpen("responde TERMINAL BLOQUEADO");
+  StartAndOpen("ve TERMINAL BLOQUEADO");  // nobody reads it: a till may be faster than its network
   EXPECT_TRUE(Waits([&] { return Setting("TODOS", "DeveRealizarAberTerm") == "1"; }));
   EXPECT_EQ(Outcome(Serve("ADM", "106-000 = 1\n")).substr(0, 3), "00 ");  // needs no open terminal
   EXPECT_EQ(Outcome(Serve("INF")), "255 TERMINAL BLOQUEADO");
