@@ -246,13 +246,14 @@ static bool IsUnpaidCash(const std::string& cash) {
   return current.cashPart == 0 && cash == current.cashAsked && Cents(cash) != Cents(fields.Text(KALVOR_VALOR_SAQUE));
 }
 
+static bool HasPaid() { return askedAmounts.paid && !settlement.HoldsNothing(); }
+
 // Nobody has paid what a query was about. An amount that the host has named stays, and so does that of a cheque.
 static bool IsUnpaidAmount() {
   bool cheque =
       std::ranges::any_of(std::initializer_list<unsigned>{DORSEL_CMC7, DORSEL_NUM_CHEQUE, DORSEL_CHEQUE_NUMERO},
           [](auto id) { return !fields.Text(id).empty(); });
-  bool paid = askedAmounts.paid && !settlement.HoldsNothing();
-  return !paid && !cheque && askedAmounts.amounts.contains(Cents(fields.Text(DORSEL_VALOR_TOTAL)));
+  return !HasPaid() && !cheque && askedAmounts.amounts.contains(Cents(fields.Text(DORSEL_VALOR_TOTAL)));
 }
 
 static std::string AnswerText(const std::string& reference, const Receipts::Lines& receipt) {
@@ -338,6 +339,9 @@ static int Answer() {
 }
 
 int WriteAnswer() {
+  // Zeros there are no other amount than was asked, and a balance only where nobody has paid.
+  if (fields.Success() && HasPaid() && Money::Read(fields.Text(DORSEL_VALOR_RECARGA)) == Money())
+    fields.Clear(DORSEL_VALOR_RECARGA);
   auto mode = fields.Text(KALVOR_GRAVA_ARQUIVO_DORSEL);
   fields.Write(KALVOR_GRAVA_ARQUIVO_DORSEL, 0, "1");
   if (mode == "0") return KeepForLater();

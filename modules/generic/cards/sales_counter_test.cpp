@@ -216,9 +216,10 @@ TEST(GenericSale, LessThanWasAsked) {
 }
 TEST(GenericSale, AnApprovalOfZerosNamesNoOtherAmount) {
   for (std::string takesAPart : {"", " 244-000=1"})
-    GoodDay({.request = kCredit + takesAPart,
-        .host = "56 record Q 010000000000000",
-        .expected = "21 ...\n56 held ...\nanswer 00 APROVADA\n243-000 =\nCNF\nconfirm ..."});
+    for (std::string zeros : {"record Q 010000000000000", "record Q 008000000000000", "field 1243 0"})
+      GoodDay({.request = kCredit + takesAPart,
+          .host = "56 " + zeros,
+          .expected = "21 ...\n56 held ...\nanswer 00 APROVADA\n243-000 =\nCNF\nconfirm ..."});
 }
 TEST(GenericSale, APartThatThePosCannotTakeIsUndoneWithItsReason) {
   const std::string undone = "21 ...\n56 held ...\nundo 56:1 |||VLDISP:0\n",

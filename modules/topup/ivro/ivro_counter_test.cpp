@@ -97,6 +97,14 @@ TEST(IvroPhone, PaidByDebitCard) {
         confirm 32:1 |FPAG:02:1000:;||DPCHIP:07040<chip 2>;)",
       .held = 2});
 }
+TEST(IvroPhone, ACardThatNamesZerosHasPaidTheTopUp) {
+  GoodDay({.request = kKnownPhone,
+      .host = Values() + "32 record Q 008000000000000",
+      .steps = kToTheMenu + "clica Débito ; clica Confirma",
+      .expected =
+          kSale + "21 ...\n32 held ...\nanswer 00 APROVADA\n243-000 =\nCNF\nconfirm 241:3 ...\nconfirm 32:1 ...",
+      .held = 2});
+}
 TEST(IvroPhone, ARangeASubAccountAndAHostWithoutText) {
   GoodDay({.settings = "ConcIvro.ini [Celular_Operador] 062=1 ; ConcIvro.ini [Celular_UF] 062=1",
       .request = kKnownPhone + " 112-000=2",
