@@ -301,6 +301,16 @@ TEST(GiftActivation, ZevIsToldTheMeans) {
         247 ||10|11|3|6001|||1|
         answer FF Forma de Pagamento inválido)"});
 }
+TEST(GiftActivation, ZevsCardIsNotActivatedWithNothingWhereItsValueIsZero) {
+  const std::string worth30 = " 375-001=1 127-001=30,00", zev = "247:1 record Q 029131:246 ; ";
+  for (auto& [request, host] : {std::pair(worth30 + " 198-000=0,00", zev), {worth30, zev + "247:1 field 1198 0"},
+           {std::string(), zev + "247:1 field 1198 0 ; 247:1 record Q 008000000003000"}})
+    GoodDay({.request = kOneCard + request,
+        .host = host,
+        .steps = "nao mais cartões ; clica Dinheiro",
+        .expected =
+            "247 ...\n247 held 0246||6||1|3|6001|3000|...|NFPAG:0:3000|\nanswer 00 APROVADA\nCNF\nconfirm 247:2"});
+}
 // The host names the network of each card. With one of another network beside ZEV's the customer pays here.
 TEST(GiftActivation, ZevAndAnotherNetwork) {
   const std::string both =

@@ -83,7 +83,7 @@ static std::string IFAutorizador() {  // the network that the last reply names f
 static bool VerificaTrataRespostaConsultaAtivacao(modelo::TFrmMod& form) {
   if (Numero(IFAutorizador(), 0) != kZEV) return ObtemValor() && VerificaConfirmacaoTaxadeAtivacaoPinpad(form);
   auto valor = RemoveFormato(LeCampo(DORSEL_VALOR_TRANSACAO));
-  if (!valor.empty()) return Grava(DORSEL_VALOR_RECARGA, valor);
+  if (Dito(valor)) return Grava(DORSEL_VALOR_RECARGA, valor);
   TrataServicoQ_008_ValorAprovado();
   auto doPos = LeCampo(KALVOR_VALOR_FACE);
   return CentavosDe(DORSEL_VALOR_RECARGA) > 0 || doPos.empty() || Grava(DORSEL_VALOR_RECARGA, doPos);
