@@ -28,7 +28,7 @@ static bool NoLimite(const std::string& texto, int minimo, int maximo) {
   auto parcelas = Numero(texto, 0);
   return parcelas >= MinimoDeParcelas(minimo) && parcelas <= maximo;
 }
-int PegaNumMaxParcelaCDC() { return int(Numero(VerificaServico5String("NCDC:"), MaximoDeParcelas())); }
+int PegaNumMaxParcelaCDC() { return int(Dito(VerificaServico5String("NCDC:")).value_or(MaximoDeParcelas())); }
 bool VerificaNumeroParcelas(const std::string& texto, int minimo) {
   return NoLimite(texto, minimo, MaximoDeParcelas());
 }

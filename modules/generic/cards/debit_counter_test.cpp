@@ -128,6 +128,12 @@ TEST(GenericDebit, ByTheAdministrator) {
         CNF
         confirm 40:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(GenericDebit, AMaximumOfZeroInstalmentsIsNone) {
+  GoodDay({.request = kSale,
+      .host = "21 record 5 NCDC:00;",
+      .steps = kDebit + "clica 4 - CDC ; digita 7\r\r1000\r\r",
+      .expected = "21 ...\n40 held ...|1000|7|150624|...\nanswer 00 APROVADA\nCNF\nconfirm ..."});
+}
 TEST(GenericDebit, TheQuestionsOfAnOptionThatIsGivenUpAreNotSent) {
   GoodDay({.request = kSale,
       .host = "21 record Q 031042PERG:0012,Odometro,10101,1,7;",
