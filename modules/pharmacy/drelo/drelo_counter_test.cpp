@@ -170,6 +170,12 @@ TEST(Drelo, SeventeenMedicinesComeBackInTwoMessages) {
       .held = 2});
 }
 
+TEST(Drelo, WhatComesBackNobodyKnowsWhereAMedicineHasNoCode) {
+  GoodDay({.request = "DRELO 106-000=7 107-000=4711 111-000=2 515-001=11 191-001=2 515-002=22 191-002=1" + kCpf,
+      .host = kTable + "240:2 record 5 PRODX:Q=1;",
+      .steps = kLogin + "digita 2\r\r ; clica Confirma",
+      .expected = kLoad + "240 held ...\nundo 240:2\nanswer FF Lista de produtos incorreta"});
+}
 TEST(Drelo, ASecondMessageThatCannotBeSentUndoesTheFirst) {
   std::string request = "DRELO 106-000=7 107-000=4711 111-000=17" + kCpf;
   for (int i = 1001; i <= 1017; ++i) {

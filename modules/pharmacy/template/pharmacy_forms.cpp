@@ -23,7 +23,7 @@ TFrmTrnFarmacia::TFrmTrnFarmacia(int titulo, const TDescritorTransacao& trn) {
 }
 void TFrmTrnFarmacia::Estrada() {
   if (!ValidaCamposForm() || !GravaCamposKalvor() || !VerificaCapturaSenha() || !CompletaMensagem()) return;
-  if (VerificaAutorizaTransacao() == 0) ListaIncorreta() ? DesfazValorParcial(1593, "") : TrataAprovacao();
+  if (VerificaAutorizaTransacao() == 0) TrataAprovacao();
   TrataResposta();
   Encerra();
 }
@@ -35,7 +35,8 @@ int TFrmTrnFarmacia::VerificaAutorizaTransacao() {
     if (!TemQuantidades(campo, grupo->occurrence)) return PresetaRecusa(1593), Resultado();
     break;  // what was prescribed may be left out beside what is sold
   }
-  return TFrmConfirma::VerificaAutorizaTransacao();
+  if (TFrmConfirma::VerificaAutorizaTransacao() == 0 && ListaIncorreta()) DesfazValorParcial(1593, "");
+  return Resultado();
 }
 bool TFrmTrnFarmacia::CabeListaDoPos(int maximo, int minimo) {
   int itens = ItensNoCampo(DORSEL_PRODUTO_CODIGO);

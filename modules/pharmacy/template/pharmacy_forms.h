@@ -65,7 +65,7 @@ constexpr ColunaLista ColunaPreco(unsigned campo, int rotulo, int dica, int larg
 class TFrmTrnFarmacia : public TFrmConfirma<TFrmMod> {
  public:
   explicit TFrmTrnFarmacia(int titulo, const TDescritorTransacao& = {});
-  int VerificaAutorizaTransacao() override;  // refuses a medicine without its quantity
+  int VerificaAutorizaTransacao() override;  // refuses a medicine without its quantity, and a list without a code
 
  protected:
   void Estrada() override;
