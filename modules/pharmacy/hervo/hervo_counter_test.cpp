@@ -110,6 +110,14 @@ TEST(Hervo, ThePosGetsOnlyWhatIsPreAuthorisedOfItsList) {  // and sends that lis
         confirm 240:1)"});
 }
 
+TEST(Hervo, HowManyAreSoldMayBeOpenBeforeTheSale) {
+  auto medicine = Medicines(1), sold = std::string(" 534-001=2");
+  medicine.erase(medicine.find(sold), sold.size());
+  GoodDay({.request = "HERVO 106-000=5 566-000=1 108-000=1" + medicine,
+      .steps = "digita " + kTyped + " ; clica Confirma",
+      .expected = "240 held ...0003000002|VRS:2|\nanswer 00 APROVADA\nCNF\nconfirm ..."});
+}
+
 const std::string kSale = "HERVO 106-000=2 003-000=25,00 107-000=4711 198-000=2500 566-000=1 185-000=1500 552-000=1000";
 
 TEST(Hervo, SaleOfThePosList) {
