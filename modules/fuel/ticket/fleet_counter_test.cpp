@@ -190,7 +190,8 @@ TEST(TicketFleet, WhatTheReplyLeavesOpenIsPaidAsItWasAsked) {
         .host = Host(c.reply),
         .pinpad = Card(kAsksNothing + kNoGoodsControl),
         .expected = "21 ...\n32 held 0041||" + c.paid + "|...\nanswer 00 APROVADA\n003-000 = " + c.paid +
-                    "\n534-001 = 2000\nCNF\nconfirm ..."}));
+                    "\n534-001 = 2000\n317-002 =" + (c.request.find(oil) == string::npos ? "" : " 2") +
+                    "\nCNF\nconfirm ..."}));
 }
 TEST(TicketFleet, Discounts) {
   GoodDay(Later({.request = kSale + " 130-001=119,80 577-000=3 513-000=3 515-000=2",

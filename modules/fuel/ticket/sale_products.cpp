@@ -111,6 +111,7 @@ bool Menos(const ProdutoHost& p, const ProdutoPDV& pedido) {  // than was asked
 bool GravaProduto(ProdutoHost p, unsigned linha, Casas casas) {
   auto pedido = Pedido(p);
   if (Menos(p, pedido)) pedido.total.clear();  // it is that of the whole
+  if (p.id.empty()) p.id = pedido.id;
   if (Numero(p.q, 0) == 0) p.q = pedido.quantidade;
   if (Numero(p.vu, 0) == 0) p.vu = pedido.unitario;
   auto grava = [linha](std::initializer_list<std::pair<unsigned, Valor>> campos) {
