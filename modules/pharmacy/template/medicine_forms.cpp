@@ -4,12 +4,6 @@ namespace farmacia {
 
 // ---- the answer
 
-bool GravaServicoX(Colunas item) {
-  Leitor registro{RegistroServicoX()};
-  registro.Le(1);
-  int itens = registro.GravaItens(item, registro.Quantidade(2), Leitor::kValeOQueVeio);
-  return itens > 0 && Grava(DORSEL_QTD_PRODUTOS, itens);
-}
 void GravaConvenio() {
   constexpr ColunaRegistro kConvenio[] = {
       {14, DORSEL_NUM_CONVENIO, kComBrancos}, {8, DORSEL_COMPLEMENTO_CONVENIO, kComBrancos}};
@@ -24,6 +18,18 @@ bool TFrmAutoriz_Trn::GravaCamposKalvor() {
   Grava({{KALVOR_REDE_DESTINO, rede.codigo}, {KALVOR_SUBFUNCAO, subfuncao_}});
   if (rede.grupo) Grava(KALVOR_GRUPO_PAGAMENTO, rede.grupo);
   return TFrmTrnFarmacia::GravaCamposKalvor();
+}
+
+bool TFrmAutoriz_Trn::GravaServicoX(Colunas item) {
+  Leitor registro{RegistroServicoX()};
+  registro.Le(1);
+  int quantos = registro.Quantidade(2);
+  auto medicamento = registro;
+  for (int i = 0; i < quantos && ItensNoCampo(DORSEL_PRODUTO_CODIGO) > 0; ++i, medicamento.Pula(item))
+    if (auto codigo = medicamento.Espia(0, item.front().tamanho); !codigo.empty() && Trim(codigo).empty())
+      return DesfazValorParcial(1593, ""), false;
+  int itens = registro.GravaItens(item, quantos, Leitor::kValeOQueVeio);
+  return itens > 0 && Grava(DORSEL_QTD_PRODUTOS, itens);
 }
 
 bool TFrmComLista_Trn::CapturaMedicamentos(unsigned campoQuantidade) {

@@ -33,8 +33,6 @@ constexpr TDescritorTransacao TrnVendaMedicamentos(unsigned quantidade) {
 
 // ---- the answer
 
-// The medicines of the reply's first record, which follow its type and their number. False: there are none.
-bool GravaServicoX(Colunas item);
 void GravaConvenio();  // of service A
 
 // ---- forms
@@ -45,6 +43,10 @@ class TFrmAutoriz_Trn : public TFrmTrnFarmacia {  // the code alone, as a consul
   bool GravaCamposKalvor() override;
 
  protected:
+  // The medicines of the reply's first record, which follow its type and their number. False: there are none, or one
+  // has no code. That undoes the sale: the POS would take it for the one in that place of its list.
+  bool GravaServicoX(Colunas item);
+
   const Rede& rede;
   Corrigivel<> edCodAutoriz{pnCaptura, rede.codAutoriz};
 
