@@ -1,5 +1,6 @@
 // Where each request goes, by its function code: to a window, to the host link, to the pinpad, or to a module.
 #include <algorithm>
+#include <filesystem>
 
 #include "client/notices.h"
 #include "client/request_loop.h"
@@ -36,16 +37,29 @@ static void Vende() {
 }
 static void Cancela() { ValidarOperador(kSupervisor) ? MostraCancelamento() : GravaArquivoRetorno(); }
 
+// A paid bill may have used up a limit of the shop that the host gives back now. The host link has kept the file of
+// each payment under the number with which its reference begins. The module takes the one without a number, which is
+// still there when the program has died before that.
+static void RestabeleceLimite(const std::string& referencia) {
+  const std::string doModulo = "RestabeleceLimite.ini";
+  for (auto& arquivo : {"RestabeleceLimite" + referencia.substr(0, 2) + ".ini", doModulo}) {
+    IniFile limite(arquivo);
+    if (limite.Number("RESTABELECELIMITE", "Quantidade") <= 0 ||
+        limite.Text("RESTABELECELIMITE", "Finalizacao") != referencia)
+      continue;
+    std::error_code erro;
+    std::filesystem::rename(FindFile(arquivo), PathForWriting(doModulo), erro);
+    if (!erro) ExecutaModulo("Jasko Restabelece Limite", "9998", kExecutaFuncaoADM, 9);
+    return;
+  }
+}
 // Confirms one sale or a list. Nothing follows from a sale that is undone, nor from a word that was not kept: the POS
 // will say it again.
 static bool Vale() {
   constexpr int kDevidaAoHost = -402;
   auto referencias = Separa(LeCampo(DORSEL_FINALIZACAO), ";");
   if (int resultado = KalvorEnviarFinalizacao(KALVOR_VALE); resultado != 0 && resultado != kDevidaAoHost) return false;
-  IniFile limite("RestabeleceLimite.ini");
-  if (limite.Number("RESTABELECELIMITE", "Quantidade") > 0 &&
-      std::ranges::count(referencias, limite.Text("RESTABELECELIMITE", "Finalizacao")))
-    ExecutaModulo("Jasko Restabelece Limite", "9998", kExecutaFuncaoADM, 9);
+  for (auto& referencia : referencias) RestabeleceLimite(Trim(referencia));
   return true;
 }
 static void Confirma() {

@@ -303,6 +303,9 @@ static void AfterApproval(const std::string& reference) {
       IniFile file("RestabeleceLimite.ini");
       file.Set("RESTABELECELIMITE", "Finalizacao", reference);
       file.Save();
+      // Under its record's number, since the POS may pay another bill before its word on this one.
+      disk.Rename(
+          FindFile("RestabeleceLimite.ini"), PathForWriting("RestabeleceLimite" + reference.substr(0, 2) + ".ini"));
     }
     return 0;
   });

@@ -1,5 +1,5 @@
 // A bill may use up a limit of the shop that the host gives back, document by document, once the POS has confirmed the
-// payment. Until then the documents wait in a file; the host link notes there which answer they belong to.
+// payment. Until then the documents wait in a file, which the host link puts aside with the reference of the answer.
 #include <filesystem>
 
 #include "modules/banking/jasko/forms.h"
@@ -15,7 +15,8 @@ static void ApagaArquivo() {
 }
 
 void GravaArquivoRestabeleceLimite() {
-  std::optional<IniFile> arquivo;
+  ApagaArquivo();  // of a payment that the POS has never heard of
+  IniFile arquivo(kArquivo);
   int quantos = 0;
   for (auto& registro : RegistrosH(ServicoHzinho_Restabelece_Limite)) {
     // The host counts the documents of the message, not those of the POS, of which some may have been refused.
@@ -33,12 +34,12 @@ void GravaArquivoRestabeleceLimite() {
         {"FormadeEntrada", ou(enviado(KALVOR_RESPOSTA_PERGUNTA_5), LeCampo(DORSEL_TIPO_ENTRADA))},
         {"CodigodeBarras", ou(enviado(KALVOR_DOCUMENTO_PORTADOR), enviado(DORSEL_DOCUMENTO))},
         {"DataFiscal", DateText(Today(), "")}};
-    if (quantos++ == 0) ApagaArquivo(), arquivo.emplace(kArquivo);  // until then an earlier payment may need its own
-    for (auto& [chave, texto] : chaves) arquivo->Set(Secao(quantos), chave, texto);
+    ++quantos;
+    for (auto& [chave, texto] : chaves) arquivo.Set(Secao(quantos), chave, texto);
   }
   if (quantos == 0) return;
-  arquivo->Set(kResumo, "Quantidade", std::to_string(quantos));
-  arquivo->Set(kResumo, "Subfuncao", Modulo().TrnCNC ? "0" : "1");
+  arquivo.Set(kResumo, "Quantidade", std::to_string(quantos));
+  arquivo.Set(kResumo, "Subfuncao", Modulo().TrnCNC ? "0" : "1");
   Grava(KALVOR_MARCA_RESTABELECE_LIMITE, "1");
 }
 

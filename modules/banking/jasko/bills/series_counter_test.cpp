@@ -260,35 +260,19 @@ TEST(JaskoBills, TheLimitIsRestoredAfterTheConfirmation) {
         CNF
         confirm 242:4)"});
 }
-TEST(JaskoBills, TheLimitWaitsForTheWordOfThePos) {
-  const std::string kPays = kAccepts + kCash;
-  const Case unconfirmed{.settings = kBillsOnly,
-      .request = "CBN 540-000=0 541-001=8267",
-      .host = Bill(1, 12345, "1000") + Reply("1/16", {H(24, {{3, "01093"}})}),
-      .steps = kPays,
-      .word = ""};
-  auto stillKnown = [](const Seen& seen) {
-    EXPECT_NE(seen.File("RestabeleceLimite.ini").find("8267"), std::string::npos);
+TEST(JaskoBills, EachLimitWaitsForTheWordOnItsPayment) {  // whatever comes before that
+  auto paid = [](const std::string& lines) {
+    return Case{.settings = kBillsOnly,
+        .request = "CBN 540-000=0 " + lines,
+        .host = Bill(1, 12345, "1000") + Reply("1/16", {H(24, {{3, "01093"}})}),
+        .steps = kAccepts + kCash,
+        .word = ""};
   };
-  GoodDay({.settings = kBillsOnly,
-      .before = {unconfirmed},
-      .request = "CBN 540-000=0 541-001=999",
-      .host = Bill(1, 12345, "1000"),
-      .steps = kPays,
-      .expected = "242 ...\n242 ...\n242 ...\n242 held ...\nanswer 00 APROVADA\nCNF\nconfirm 242:4",
-      .then = stillKnown});
-  GoodDay({.settings = kBillsOnly,
-      .before = {unconfirmed},
-      .request = "ADM",
-      .steps = kToAdminMenu + "clica Reimpressão ; " + kSupervisor + "digita 12345\r1\r8267\r77\r\r",
-      .expected = "242 held ...\nanswer 00 APROVADA\nCNF\nconfirm 242:1",
-      .then = stillKnown});
-  auto byList = unconfirmed;
-  byList.word = "CNFID";
-  byList.expected =
-      "242 ...\n242 ...\n242 ...\n242 held ...\nanswer 00 APROVADA\nCNFID\nconfirm 242:4\n"
-      "197 93||12345|0|8267|";
-  GoodDay(byList);
+  const Case reprint{.request = "ADM 556-000={027-000}",
+      .steps = kToAdminMenu + "clica Reimpressão ; " + kSupervisor + "digita 12345\r1\r8267\r77\r\r"};
+  GoodDay({.before = {paid("541-001=8267"), reprint, paid("541-001=999 556-000={556-000}")},
+      .request = "CNFID 027-000={556-000}; {027-000}",
+      .expected = "confirm ...\nconfirm ...\n197 93||12345|0|8267|\n197 93||12345|0|999|"});
 }
 TEST(JaskoBills, ThroughRede) {
   GoodDay({.settings = kBank + "PagamentoCBRede=1",
