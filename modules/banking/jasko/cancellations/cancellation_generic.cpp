@@ -70,6 +70,10 @@ class NosDoisLugares : public Base {
     auto venda = GravaDadosTrnCancelamentoTEF(credito);
     Grava(KALVOR_SUBFUNCAO, this->subfuncao);
     if (!venda || this->VerificaAutorizaTransacao() != 0) return std::nullopt;
+    if (long long parte = CentavosDe(DORSEL_VALOR_RECARGA); parte > 0 && parte != CentavosDe(DORSEL_VALOR_TOTAL)) {
+      this->DesfazValorParcial(1590);  // the card would get back the whole bill
+      return std::nullopt;
+    }
     if (Modulo().GrupoPagto == kGrupoPagamentos) GravaArquivoRestabeleceLimite();
     return venda;
   }

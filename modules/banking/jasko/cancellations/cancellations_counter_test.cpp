@@ -144,7 +144,17 @@ TEST(JaskoCancellation, InBothPlaces) {
         confirm 35:1 |||DPCHIP:07040<chip 2>;
         198 93||12345|0|8267|1506|)",
       .held = 2,
-      .spared = {"35:1 approves a part", "35:1 part declined"}});  // a card pays a bill whole or not at all
+      .spared = {"242:3 approves a part", "242:3 part declined",  // a card pays a bill whole or not at all
+          "35:1 approves a part", "35:1 part declined"}});
+}
+TEST(JaskoCancellation, NotWhenTheBankCancelsAPart) {
+  GoodDay({.settings = kBillsOnly,
+      .request = kOfBill,
+      .host = kAllowed + kOwnModules + Told("1", "4:12345:299:000000042:1231:X:00000777;") +
+              Reply("1/53", {"record Q 010" + Cents(5)}),
+      .steps = kBothPlaces,
+      .expected = "242 ...|1|00|\n21 ...\n21 ...\n242 ...|1|36|77|||\n242 held ...|1|53||12345|...\nundo 242:3 ...\n"
+                  "answer FF Terminal não trata valor parcial aprovado"});
 }
 TEST(JaskoCancellation, NotWhenTheBankNamesAnotherSale) {
   const std::pair<const char*, const char*> cases[] = {{"", "Dados inválidos"},
