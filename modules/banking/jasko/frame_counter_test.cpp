@@ -24,9 +24,9 @@ TEST(JaskoAdmin, TransferClosing) {
 }
 
 const std::string kAccount = kToAdminMenu + "clica Cesta Serviços ; " + kSupervisor + "digita 23\r4\r456\r7\r\r ; ";
-static std::string Basket(const std::string& network) {
+static std::string Basket(const std::string& network, const std::string& others = "MENU:1,BASICA#2,COMPLETA;") {
   return kKeys + Reply("1/00", {H(21, {{26, "2371"}})}) + Reply("5/00", {H(25, {{25, network}, {58, "001"}})}) +
-         Reply("5/11", {"record 5 PRODX:IdHost=1,dHost=BASICA,;MENU:1,BASICA#2,COMPLETA;"});
+         Reply("5/11", {"record 5 PRODX:IdHost=1,dHost=BASICA,;" + others});
 }
 TEST(JaskoAdmin, BasketChangeOnTheSecondPinpad) {
   BadDays({.settings = kBank + "AlteracaoCestaServicos=1",
@@ -56,6 +56,13 @@ TEST(JaskoAdmin, BasketChangeByChip) {
         answer 00 APROVADA
         CNF
         confirm 242:4)"});
+}
+TEST(JaskoAdmin, ABasketIsNotChangedWithoutAnother) {
+  GoodDay({.settings = kBank + "AlteracaoCestaServicos=1",
+      .request = "ADM",
+      .host = Basket("237", ""),
+      .steps = kAccount + "sim Cesta atual",
+      .expected = "242 ...|1|00|\n242 ...|5|00|\n242 ...|5|11|...\nanswer FF Lista de produtos incorreta"});
 }
 
 // ---- which pinpad

@@ -42,7 +42,9 @@ bool TFrmMod::VerificaRealizaConsultaCestaServicos(char tipo) {
   if (contaNova && (modulo.h[ServicoHzinho_25_InformacaoModoTransacao].Numero(61, 63) & 3) == 0) return true;
   KeepFields conta({KALVOR_CLIENTE_DA_CONTA});
   if (contaNova) Limpa({KALVOR_CLIENTE_DA_CONTA});  // the host does not know it yet
-  if (Realiza_Consulta<TFrmCnsCstSrv>() && (contaNova || QuerAlterar()) && CreateForm<TFrmProduto>()->Escolhe())
+  auto temCesta = [] { return !LeCampo(KALVOR_PRODUTO_MENU).empty() || PresetaRecusa(1593); };  // or what would change?
+  if (Realiza_Consulta<TFrmCnsCstSrv>() && (contaNova || QuerAlterar()) && CreateForm<TFrmProduto>()->Escolhe() &&
+      (contaNova || temCesta()))
     return true;
   conta.Forget();  // the answer wipes it
   return Encerra();
