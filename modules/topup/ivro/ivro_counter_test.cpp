@@ -105,6 +105,12 @@ TEST(IvroPhone, ACardThatNamesZerosHasPaidTheTopUp) {
           kSale + "21 ...\n32 held ...\nanswer 00 APROVADA\n243-000 =\nCNF\nconfirm 241:3 ...\nconfirm 32:1 ...",
       .held = 2});
 }
+TEST(IvroPhone, IsToppedUpWithoutAPinOnTheReceipt) {
+  GoodDay({.request = kKnownPhone,
+      .host = Values() + "241/03 record Q 017G000800886427531",
+      .steps = kToTheMenu + kCash,
+      .expected = kSale + "answer 00 APROVADA\nCNF\nconfirm 241:3 |FPAG:00:1000;||"});
+}
 TEST(IvroPhone, ARangeASubAccountAndAHostWithoutText) {
   GoodDay({.settings = "ConcIvro.ini [Celular_Operador] 062=1 ; ConcIvro.ini [Celular_UF] 062=1",
       .request = kKnownPhone + " 112-000=2",
@@ -318,9 +324,9 @@ TEST(IvroPin, ThatTheReceiptDoesNotShowIsNotPaidFor) {
         .steps = kGamePin,
         .expected = kGameSale + "undo 241:3\nanswer FF Pin Code inválido"});
   GoodDay({.request = "S22",  // the host has put it there
-      .host = publishers + "241:3 record Q 017P000800886427531 ; 241:3 record I SEU PIN: 86427531",
+      .host = publishers + "241:3 record Q 017P000800886427531 ; 241:3 record I SEU PIN: 8642-7531",
       .steps = kGamePin + kCash,
-      .expected = kGameSale + "answer 00 APROVADA\n029-001 = SEU PIN: 86427531\nCNF\nconfirm 241:3 |FPAG:00:2500;||"});
+      .expected = kGameSale + "answer 00 APROVADA\n029-001 = SEU PIN: 8642-7531\nCNF\nconfirm 241:3 |FPAG:00:2500;||"});
 }
 
 // ---- from the cache

@@ -58,11 +58,20 @@ constexpr TDescritorTransacao TrnRecargaOutrosProdutos{241, INTEIRO,
 
 // ---- what an approval may bring
 
-static bool CupomTem(const std::string& texto) {
-  return std::ranges::any_of(LinhasDoCupom(), [&](auto& linha) { return linha.find(texto) != linha.npos; });
+static bool CupomTemLugar() {
+  return std::ranges::any_of(LinhasDoCupom(), [](auto& linha) { return linha.find("%PIN%") != linha.npos; });
 }
-// The sold PIN goes into its field, from where the answer puts it into the receipt, unless the host has printed it
-// there itself. False: the customer would get none.
+static bool CupomMostra(Secret pin) {  // where the host has printed it itself, maybe as "8642-7531"
+  auto junta = [](std::string& texto) {
+    std::erase_if(texto, [](unsigned char letra) { return !std::isalnum(letra); });
+  };
+  junta(pin);
+  for (auto& linha : LinhasDoCupom())
+    if (junta(linha); linha.find(pin) != linha.npos) return true;
+  return false;
+}
+// The sold PIN goes into its field, from where the answer puts it into the receipt. False: the customer would get none.
+// Who tops up a phone has paid for that, and needs no PIN.
 bool VerificaTrataServicosAdicionais() {
   constexpr std::size_t kCabecalho = 7;  // enciphered or not, the length of the PIN, that of the data
   Limpa({KALVOR_PIN_DO_CUPOM});
@@ -75,9 +84,10 @@ bool VerificaTrataServicosAdicionais() {
     bool lido = registro[0] == '1'
                     ? digitos > 0 && KalvorTrataPinCriptografado(std::uint16_t(digitos), dados.c_str()) == 0
                     : GravaCampoString(KALVOR_PIN_DO_CUPOM, 0, dados) == 0;
-    return lido && (CupomTem("%PIN%") || CupomTem(LeSegredo(KALVOR_PIN_DO_CUPOM)));
+    bool telefone = Estado<TIvroMain>().fluxo == &kCelular;
+    return lido && (telefone || CupomTemLugar() || CupomMostra(LeSegredo(KALVOR_PIN_DO_CUPOM)));
   }
-  return !CupomTem("%PIN%");
+  return !CupomTemLugar();
 }
 
 std::optional<std::string> NovoValorAceito() {  // the host offers more for more
