@@ -61,8 +61,11 @@ static int Send(const TDescritorTransacao& message) {
   int kept = kind == Kind::Hold ? settlement.KeepEarlier() : 0;  // with the last reply, which goes now
   receipts.NewMessage();
   fields.Write(DORSEL_CODIGO_TRANSACAO, 0, std::to_string(message.code));
-  bool names = std::ranges::count(message.fields, DORSEL_VALOR_TOTAL, &TCampoDescritor::id) > 0;
-  if (names || QueNegocio(message) == SEM_VALOR) askedAmounts.Note();
+  auto names = [&](unsigned field) { return std::ranges::count(message.fields, field, &TCampoDescritor::id) > 0; };
+  if (names(DORSEL_VALOR_TOTAL) || QueNegocio(message) == SEM_VALOR) askedAmounts.Note();
+  // The POS takes that line for what has gone back, and most hosts cancel a sale whole, whatever part it has asked for.
+  if (QueNegocio(message) == CANCELAMENTO && !names(DORSEL_VALOR_CANCELAMENTO) && !names(KALVOR_VALOR_CANCELAMENTO))
+    fields.Clear(DORSEL_VALOR_CANCELAMENTO);
   fields.ClearReply();
   if (kept != 0) return kept;
 

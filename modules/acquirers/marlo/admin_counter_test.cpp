@@ -20,14 +20,15 @@ TEST(MarloCancellation, OfACreditSale) {
         CNF
         confirm 54:1 |||DPCHIP:07040<chip 2>;)"});
 }
-TEST(MarloCancellation, AsksTheCustomerForNoDownPayment) {  // though the POS repeats that of the sale
-  GoodDay({.request = kEarlier + " 597-000=20,00",
+TEST(MarloCancellation, KnowsNoDownPaymentAndNoPart) {  // though the POS names them
+  GoodDay({.request = kEarlier + " 597-000=20,00 400-000=40,00",
       .host = kRede,
       .steps = kLogIn + "clica Crédito ; clica Venda",
       .expected = R"(
         21 ...
         54 held ...
         answer 00 APROVADA
+        400-000 =
         597-000 =
         CNF
         confirm 54:1 |||DPCHIP:07040<chip 2>;)",
