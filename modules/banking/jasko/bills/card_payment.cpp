@@ -32,6 +32,7 @@ std::string CodigoEmpresaTEF() {
 bool PagamentoNoModulo::Paga(Label& lbMensagem) {
   PedidoDoCartao pedido;
   credito_ = TipoDeVenda() == kVendaCredito;
+  if (credito_) Grava(KALVOR_REDE_ESPECIAL, "1");  // or the host would be asked with an invented expiry date first
   if (!ConsultaBinsCB(lbMensagem, true) || !TrataRedesHabilitadasPagamento()) return false;
   if (auto& naRede = Modulo().cartao.estabelecimento; !naRede.empty()) Grava(DORSEL_CODIGO_EMPRESA, naRede);
   if (!pagamento_.Paga(pedido)) return false;
