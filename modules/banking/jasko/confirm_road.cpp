@@ -15,10 +15,10 @@ bool TFrmTrn_Mod::ProcessaCartao() {
   return semCartao ? GravaCamposKalvor() : modelo::TFrmTrn_Mod<TFrmMod>::ProcessaCartao();
 }
 
-// The bank may approve and yet leave a document unpaid. No card pays for that one, so then nothing is paid, and the
-// card hears it as a refusal. Cash or a cheque pays the others.
+// The bank may approve and yet leave a document unpaid. No card and no cheque pays for that one, so then nothing is
+// paid, and the card hears it as a refusal. Cash pays the others.
 void TFrmTrn_Mod::SegundoPassoDoChip() {
-  modulo.serie.ExigePagos(CartaoPaga());
+  modulo.serie.ExigePagos(PagaTudoOuNada());
   TFrmMod::SegundoPassoDoChip();
 }
 

@@ -45,7 +45,7 @@ class Serie {
   void TrataRespostaDocumentos() const;
   long long NaoPago() const;  // what the accepted ones cost that the host has left unpaid
   // Where the host has left all of them unpaid, its approval becomes a refusal. So it does with `todos` where it has
-  // left one unpaid: a card has paid for all, and the refusal undoes that too.
+  // left one unpaid: a card or a cheque has paid for all, and the refusal undoes that too.
   void ExigePagos(bool todos) const;
   void TrataGravacao_SEQ_CB() const { Grava(KALVOR_DADO_DA_MENSAGEM, "SEQ_CB:" + std::to_string(aceitos.size())); }
 

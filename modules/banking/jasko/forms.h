@@ -125,7 +125,7 @@ class TFrmTrn_Mod : public modelo::TFrmTrn_Mod<TFrmMod> {
   bool semCartao = false;  // no chip step and no PIN, whatever card was read before
 
   void SegundoPassoDoChip() override;
-  virtual bool CartaoPaga() { return !semCartao; }  // in part or by another transaction, too
+  virtual bool PagaTudoOuNada() { return !semCartao; }  // with a card, be it in part or by another transaction
 
   void Conclui();  // the road behind card and PIN: the Central Bank's data, the customer's word, host, answer
   bool ClienteConfirmaValor(const std::string& centavos);  // false answers nobody: the fields hold the refusal

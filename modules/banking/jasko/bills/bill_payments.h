@@ -40,7 +40,8 @@ class TFrmPgtChq_Trn : public TFrmColetaDadosChq_Trn {
 
  protected:
   void Estrada() override;
-  bool ConsultaCheque();  // false answers nobody
+  bool PagaTudoOuNada() override { return true; }  // a cheque is written for all of them
+  bool ConsultaCheque();                           // false answers nobody
 };
 
 }  // namespace jasko

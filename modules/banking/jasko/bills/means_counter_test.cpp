@@ -401,6 +401,43 @@ TEST(JaskoMeans, NothingIsTakenForTheOnlyBillThatTheBankLeavesUnpaid) {
         .steps = kAccepted + steps,
         .expected = kConsulted + undone + kRefused});
 }
+TEST(JaskoMeans, AChequeIsWrittenForAllBills) {
+  GoodDay({.settings = kBillsOnly,
+      .request = kOne + " 541-002=999",
+      .host = kAnyForm + Bill(2, 500, "1111") + Reply("1/00", {A({{6, "05"}})}) +
+              Reply("1/17", {"record d " + Record("0102", {{53, Cents(500)}, {65, "CEDENTE BLOQUEADO"}})}),
+      .steps = kAccepted + kAccepted + "clica Cheque ; digita 2\r" + kCmc7 + "\r\r",
+      .expected = kConsulted + R"(
+        242 ||1|33|0|999|
+        242 ||1|32|2|500|500|0|0|0|999|20240620|
+        242 ||1|34|...
+        242 held ||1|17|2|12345|...
+        undo 242:7
+        answer FF CEDENTE BLOQUEADO
+        173-001 = 0
+        173-002 = 0)"});
+}
+TEST(JaskoMeans, ATypedCreditCardIsAskedAboutWithItsOwnDate) {
+  GoodDay({.settings = "Cliente.ini [TODOS] PermiteDigitarCartaoCredito=1 ; " + kBillsOnly,
+      .request = "CBN 540-000=0 541-001=8267",
+      .host = kOwnModules + Bill(1, 12345, "1111") + "56 " + kCardSale,
+      .steps = "clica Confirma ; clica Confirma ; clica Crédito ; clica Digitado ; digita 5001000000000001\r ; "
+               "digita 1226\r",
+      .expected = R"(
+        242 ...
+        242 ...
+        242 ...
+        21 ||0|5001000000000001|1226|...
+        21 ||0|5001000000000001|1226|...
+        56 held ...
+        242 held ||1|28|...
+        answer 00 APROVADA
+        CNF
+        confirm ...
+        confirm ...)",
+      .held = 2,
+      .secrets = {"5001000000000001"}});
+}
 TEST(JaskoMeans, ARefusedCardGetsNoPin) {
   GoodDay({.settings = kBillsOnly,
       .request = kOne,

@@ -22,7 +22,7 @@ struct TFrmPagto_Gen : TFrmPagamento {
   PagamentoNoModulo* cartao = nullptr;
 
   TFrmPagto_Gen() { semCartao = true; }
-  bool CartaoPaga() override { return true; }
+  bool PagaTudoOuNada() override { return true; }
   void TrataResposta() override {
     if (cartao) cartao->Conclui();
   }

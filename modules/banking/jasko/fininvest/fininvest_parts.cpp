@@ -71,7 +71,7 @@ struct TParte : Base {
     this->iDPCHIP = partes->iDPCHIP;
     return Base::VerificaAutorizaTransacao();
   }
-  bool CartaoPaga() override { return partes->Tem(kDebito); }
+  bool PagaTudoOuNada() override { return partes->Tem(kDebito); }
   void Anota() {
     if (partes->Soma() < this->modulo.serie.Total())
       this->ModalResult = mrYes;

@@ -73,7 +73,7 @@ class TFrmPagtoGen_Fin : public TFrmPagamento {
     Grava({{DORSEL_VALOR_TOTAL, partes.Texto(kDebito)}, {KALVOR_TIPO_VENDA, kVendaDebito}});
     return ClienteConfirmaValor(partes.Texto(kDebito)) && cartao_.Paga(lbMensagem);
   }
-  bool CartaoPaga() override { return partes.Tem(kDebito); }
+  bool PagaTudoOuNada() override { return partes.Tem(kDebito); }
   void TrataResposta() override {
     if (partes.Tem(kDebito)) cartao_.Conclui();
   }
