@@ -31,6 +31,10 @@ bool Serie::Aceita(DocumentoAceito documento, const std::string& formas) {
     Recusa("Não existe formas de pagamento em zarod"_w, std::to_string(documento.total));
     return false;
   }
+  if (!aceitos.empty() && Aberto() && documento.total == 0) {  // the total that will be typed is that of one
+    Recusa("Valor de transação inválido"_w);
+    return false;
+  }
   Forma_Pagto = PreencherBrancosDireita(formas, 4);
   Resultado{std::to_string(documento.total), kAceito}.Grava(IndiceAtual);  // nothing is paid yet
   documento.codigo = Documento();

@@ -100,8 +100,8 @@ std::string VencimentoDoHost(const RegistroFixo& ServACB) {
 }
 void AceitaDocumento(TFrmMod& form, const DocumentoAceito& documento, const std::string& formas) {
   if (Modulo().serie.Aceita(documento, formas)) return;
-  form.Caixa("Não existe formas de pagamento em zarod para este código de barras.\n\r"_w +
-             std::string("Este código de barras não será considerado."_w));
+  form.Caixa(LeCampo(DORSEL_MENSAGEM_DOCUMENTO, Modulo().serie.IndiceAtual) +
+             " para este código de barras.\n\rEste código de barras não será considerado."_w);
 }
 
 }  // namespace jasko

@@ -290,23 +290,28 @@ TEST(JaskoBills, ThroughRede) {
         confirm 242:3)"});
 }
 
-TEST(JaskoBills, TheHostHearsWhatIsTypedForAnOpenTotal) {
+TEST(JaskoBills, TheHostHearsWhatIsTypedForAnOpenTotal) {  // which is that of one bill
+  const std::string bill =
+      "clica Confirma ; ve Consulta Pagamento ; clica Confirma ; clica Confirma ; nao novo valor ; ";
   GoodDay({.settings = kBillsOnly,
-      .request = kOne,
-      .host = Reply("1/33", {A({{5, Cents(12345)}, {17, "20240620"}, {26, "20002"}})}) +
+      .request = kOne + " 541-002=999",
+      .host = UpTo("05") + Reply("1/33", {A({{5, Cents(12345)}, {17, "20240620"}, {26, "20002"}})}) +
               Reply("1/32", {A({{5, Cents(0)}, {17, "1111"}, {61, "11"}})}),
-      .steps = "clica Confirma ; ve Consulta Pagamento ; clica Confirma ; clica Confirma ; nao novo valor ; "
-               "clica Dinheiro ; digita 5000\r\r\r",
+      .steps = bill + bill + "responde não será considerado ; clica Dinheiro ; digita 5000\r\r\r",
       .expected = R"(
+        242 ...
+        242 ...
         242 ...
         242 ...
         242 ...
         242 held ||1|16|1|5000|12345|0|0|0|...
         answer 00 APROVADA
         003-000 = 5000
+        121-002 = Valor de transação inválido
         173-001 = 5000
+        173-002 = 0
         CNF
-        confirm 242:4)"});
+        confirm 242:6)"});
 }
 // Records that end too early, run on, or count more than they have
 TEST(JaskoBills, DamagedRecordsGiveOneAnswer) {
