@@ -17,7 +17,7 @@ struct TFormConsulta : TFormTrans {
   TFormConsulta(const std::string& tipo, const TDescritorTransacao& trn)
       : TFormTrans("CONSULTA CONDIÇÕES DE FINANCIAMENTO - "_w + tipo) {
     pDescritorTrn = trn;
-    edNumParcelas.Propoe(modulo.administrativa ? 2 : NumeroDe(DORSEL_NUM_PARCELAS, 2), ParcelasDoHost());
+    edNumParcelas.Propoe(modulo.administrativa ? 2 : NumeroDe(DORSEL_NUM_PARCELAS, 2), MaximoDeParcelas());
     edNumParcelas.Enabled = modulo.administrativa || SemParcelasNoPedido();
   }
   bool NoLimite() const { return VerificaNumeroParcelas(edNumParcelas.Text(), 2); }

@@ -21,7 +21,7 @@ class TFormVendaCredito : public TFormTrans {
 
   TFormVendaCredito() : TFormTrans("CARTÃO DE CRÉDITO"_w) {
     edTaxaDeServico.Enabled = ColetaHabilitada(KALVOR_MODO_COLETA_DADOS_TAXA);
-    edNumParcelas.Propoe(loja_ || adm_ ? std::max(NumeroDe(DORSEL_NUM_PARCELAS), 1LL) : 1, ParcelasDoHost());
+    edNumParcelas.Propoe(loja_ || adm_ ? std::max(NumeroDe(DORSEL_NUM_PARCELAS), 1LL) : 1, MaximoDeParcelas());
     edNumParcelas.Enabled = bPermiteAlterarDados && SemParcelasNoPedido();
     edNumParcelas.OnChange = [this] { MudaParcelas(); };
     MudaParcelas();

@@ -80,7 +80,7 @@ struct TFormParceladaLojista : TFormParcelada {
   EditOpcao edUmaParcelaVista{pnCaptura, "1ª Parcela à Vista:"_w, "1 : Sim       2 : Não"_w,
       "Digite 1 para parcela à Vista e 2 para parcela à Prazo"_w, So<'1', '2'>};
 
-  TFormParceladaLojista() : TFormParcelada("DÉBITO PARCELADA PELO LOJISTA"_w, ParcelasDoHost()) {
+  TFormParceladaLojista() : TFormParcelada("DÉBITO PARCELADA PELO LOJISTA"_w, MaximoDeParcelas()) {
     bool agora = Parcelada(KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_VISTA),
          depois = Parcelada(KALVOR_TRANSACAO_HABILITADA_CARTAO_PARC_SENTRADA);
     edDataPrimLancamento.Enabled = false;

@@ -15,6 +15,14 @@ const Case kCredit = {
         confirm 56:1)"};
 
 TEST(Dorvin, Credit) { BadDays(kCredit); }
+TEST(Dorvin, AMaximumOfZeroInstalmentsIsNone) {
+  for (std::string instalments : {"1", "3"})
+    GoodDay({.request = kSale + " 018-000=" + instalments,
+        .host = kHost + "21 field 10119 00",
+        .steps = kCredit.steps,
+        .expected = "21 ...\n56 held 0905||1|4|<track 2>|9000|" + instalments +
+                    "|...\nanswer 00 APROVADA\nCNF\nconfirm 56:1"});
+}
 TEST(Dorvin, CreditIsCancelled) {
   BadDays({.before = {kCredit},
       .request = "CNC 003-000=90,00 012-000={012-000}",
