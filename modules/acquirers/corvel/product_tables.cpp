@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <stdexcept>
 
+#include "common/host_values.h"
 #include "common/zarod.h"
 
 namespace corvel {
@@ -54,7 +55,9 @@ ProdutoCartao::ProdutoCartao(std::string registro) : bytes_(std::move(registro))
   codigo = AteOZero(bytes_.substr(7, 4));
 }
 int ProdutoCartao::Tipo() const { return int(Numero(tipo, 0)); }
-int ProdutoCartao::operator[](Limite l) const { return int(Numero(bytes_.substr(l.inicio, l.digitos), l.senao)); }
+int ProdutoCartao::operator[](Limite l) const {
+  return int(Dito(bytes_.substr(l.inicio, l.digitos)).value_or(l.senao));
+}
 std::string ProdutoCartao::Texto(Byte b) const { return std::string(bytes_[b] != '\0', bytes_[b]); }
 std::string ProdutoCartao::Emissor() const { return AteOZero(bytes_.substr(51, 40)); }
 

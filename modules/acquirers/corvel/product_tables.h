@@ -33,7 +33,7 @@ class ProdutoCartao {
   };
   struct Limite {
     std::size_t inicio, digitos;
-    int senao;  // when it is no number
+    int senao;  // when it is no number above 0
   };
   static constexpr Limite kPercentualTaxa{98, 2, 0}, kParcelasAdm{117, 2, 99}, kParcelasCrediario{119, 2, 99},
       kParcelasLoja{121, 2, 99}, kMenorParcela{123, 6, 0}, kDiasPreDatado{129, 4, 0}, kDiasPrimeiraParcela{133, 4, 0};

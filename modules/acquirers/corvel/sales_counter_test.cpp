@@ -35,6 +35,13 @@ TEST(CorvelCredit, InInstalmentsWithFees) {
         confirm 240:1 |||002:4;06;1;0;0;000000|055:<chip 2>|)",
       .survives = {"FrmRetorno_Opr:1 ..."}});
 }
+TEST(CorvelCredit, AMaximumOfZeroInstalmentsIsNone) {
+  GoodDay({.settings = kShop,
+      .request = "CRT 003-000=100,00 103-000=00001",
+      .host = kCielo + "21 product 01 0001 CREDITO @121=00",
+      .steps = R"(clica Financ. Loja ; digita 4\r\r)",
+      .expected = "21 ...\n240 held ...|015:4|...\nanswer 00 APROVADA\nCNF\nconfirm ..."});
+}
 TEST(CorvelCredit, TakesAnyFeeWhereTheProductNamesNoShare) {  // of the amount
   GoodDay({.settings = kShop,
       .request = kCredit,
