@@ -154,15 +154,34 @@ static long long Soma(const std::vector<TProduto>& produtos, CompraFrota::Preco 
   return soma;
 }
 
+// A POS may write no comma: "5999" is 5,999 a litre then, and "1500" a litre and a half. True: read like that, the
+// prices of a unit give more than their bare sum `lista`, and an amount that may be that of the request: of the goods
+// alone, with others, or before a discount of up to a quarter.
+static bool PodeSerDaUnidade(
+    const std::vector<TProduto>& produtos, CompraFrota::Preco noPos, long long lista, long long pedido) {
+  auto comCasas = [](const std::string& numero, std::size_t casas) {
+    auto digitos = Trim(numero);
+    bool semVirgula = VerificaSeStringNumerica(digitos) && digitos.size() > casas;
+    return casas > 0 && semVirgula ? digitos.insert(digitos.size() - casas, ",") : digitos;
+  };
+  for (std::size_t doPreco : {0, 3})
+    for (std::size_t daQuantidade : {0, 2, 3}) {
+      auto lidos = produtos;
+      for (auto& p : lidos) p.valor = comCasas(p.valor, doPreco), p.quantidade = comCasas(p.quantidade, daQuantidade);
+      auto soma = Soma(lidos, noPos, true);
+      if (soma > lista && 3 * soma <= 4 * pedido) return true;
+    }
+  return false;
+}
+
 // The amount that the POS has asked for is right. Of it each product costs its share, and a change that the host has
 // made changes that. So no price is taken for that of a litre, or of all, unless the amount says so.
 std::optional<long long> CompraFrota::Custo(long long pedido, std::vector<TProduto>& linhas) const {
   if (vendidos_.empty()) return pedido;
   auto lista = Soma(doPos_, preco_, false), porUnidade = Soma(doPos_, preco_, true);
-  // Where the prices can only be those of all that is bought, an amount above them is not for these goods alone. They
-  // may be those of a unit, too, with decimals that nobody has announced: 15 litres at "5999" are 89,99.
-  bool deTudo = lista + std::ssize(doPos_) < pedido && 2 * lista >= pedido && porUnidade >= 2 * pedido;
-  for (auto soma = porUnidade; deTudo && soma > 0; soma /= 10) deTudo = std::abs(soma - pedido) > pedido / 100 + 1;
+  // Where the prices can only be those of all that is bought, an amount above them is not for these goods alone.
+  bool deTudo = lista + std::ssize(doPos_) < pedido && 2 * lista >= pedido && porUnidade >= 2 * pedido &&
+                !PodeSerDaUnidade(doPos_, preco_, lista, pedido);
   if (deTudo && PedidoDeFrota() && (preco_ == kDoItem || TrataHabilitaAlteracaoCampoValor())) pedido = lista;
   bool daUnidade = std::abs(porUnidade - pedido) < std::abs(lista - pedido);
   if (daUnidade) lista = porUnidade;
