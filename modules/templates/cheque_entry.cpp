@@ -7,6 +7,12 @@ namespace modelo {
 
 constexpr std::string_view kDigitadoNoPos = "DIG:";
 
+std::string EmColunas(const Edit& edit) {
+  auto largura = std::size_t(edit.MaxLength);
+  auto digitos = PreencherZerosEsquerda(Trim(edit.Text()), edit.MaxLength);
+  return digitos.substr(std::min(digitos.find_first_not_of('0'), digitos.size() - largura));
+}
+
 ItemCheque::ItemCheque(Panel& painel, unsigned campo, const std::string& rotulo, int tamanho, int dica, int recusa)
     : Rotulo(painel, rotulo),
       Edit(painel, tamanho, Msg(dica), PermiteNumerico_BS_Enter),

@@ -32,6 +32,13 @@ TEST_F(ChequeEntryTest, TheFirstLineAsksForWhatIsShownAndNotSent) {
                                 LeCampo(DORSEL_AGENCIA), LeCampo(DORSEL_CONTA) + LeCampo(DORSEL_DIGITO)}),
       "000;341;;23;456");
 }
+TEST_F(ChequeEntryTest, ItemsOfThePosKeepTheirColumns) {
+  Grava({{DORSEL_COMPENSACAO, "18"}, {DORSEL_BANCO, "0341"}, {DORSEL_AGENCIA, "12345"}});
+  cheque.Mostra(DadosCheque::kPrimeiraLinha);
+  cheque.Preenche();
+  EXPECT_EQ(cheque.edCompensacao.ComZeros() + " " + cheque.edBanco.ComZeros() + " " + cheque.edAgencia.ComZeros(),
+      "018 341 12345");  // what is no number of so many digits stays as it came
+}
 TEST_F(ChequeEntryTest, ALineOfThePosMayBeAProposal) {
   Grava(DORSEL_CMC7, "DIG:1234");
   cheque.Mostra(DadosCheque::kCMC7);

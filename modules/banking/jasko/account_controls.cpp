@@ -1,5 +1,7 @@
 #include "modules/banking/jasko/account_controls.h"
 
+#include "modules/templates/cheque_entry.h"
+
 namespace jasko {
 
 // ---- the kind of account
@@ -38,14 +40,8 @@ void DadosDaConta::Preenche() {
   doPos(EdConta, DORSEL_CONTA);
   doPos(EdDigito, DORSEL_DIGITO);
 }
-// In as many columns as the edit takes. Zeros in front are added, or dropped: the POS may send "0341" for a bank.
-static std::string Coluna(const Edit& edit) {
-  auto largura = std::size_t(edit.MaxLength);
-  auto digitos = PreencherZerosEsquerda(Trim(edit.Text()), edit.MaxLength);
-  return digitos.substr(std::min(digitos.find_first_not_of('0'), digitos.size() - largura));
-}
 bool DadosDaConta::Valida(modelo::TFrmMod& form) {
-  auto cabe = [](Edit& edit) { return int(Coluna(edit).size()) == edit.MaxLength; };  // or it would push the others
+  auto cabe = [](Edit& edit) { return int(EmColunas(edit).size()) == edit.MaxLength; };  // or it would push the others
   auto numero = [&](Edit& edit, const char* recusa) {
     return (cabe(edit) && Numero(edit.Text(), 0) > 0) || form.Reabre(std::string(recusa), edit, bxWarning);
   };
@@ -58,8 +54,8 @@ bool DadosDaConta::Valida(modelo::TFrmMod& form) {
              (!exigeC1 || digito(EdC1)) && numero(EdConta, "Número de Conta inválido"_w) && digito(EdDigito));
 }
 std::string DadosDaConta::Texto() const {
-  return Coluna(EdBanco) + Coluna(EdAgencia) + PreencherBrancosDireita(Trim(EdC1.Text()), 1) + Coluna(EdConta) +
-         Coluna(EdDigito);
+  return EmColunas(EdBanco) + EmColunas(EdAgencia) + PreencherBrancosDireita(Trim(EdC1.Text()), 1) +
+         EmColunas(EdConta) + EmColunas(EdDigito);
 }
 
 // ---- the security code

@@ -40,6 +40,8 @@ TEST_F(AccountFormsTest, TheCustomerAgreesToAPrepaidWithdrawalOnly) {
 TEST_F(AccountFormsTest, APinWithoutACardIsEncipheredWithTheAccount) {
   GravaDadosColetaSenha("237", "12", "0000456", "78");
   EXPECT_EQ(LeCampo(KALVOR_CARTAO), "0237001200004567");
+  GravaDadosColetaSenha("00237", "00012", "0000456", "78");  // as the POS may write them
+  EXPECT_EQ(LeCampo(KALVOR_CARTAO), "0237001200004567");
   GravaDadosColetaSenha("0", "1234", "123456789", "X");
   EXPECT_EQ(LeCampo(KALVOR_CARTAO), "0000123412345670");
 }

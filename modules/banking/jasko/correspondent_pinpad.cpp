@@ -235,7 +235,7 @@ bool LeSenhaCB(const PedidoDeSenha& pedido, const std::string& titulo, Label& lb
 bool GravaDadosColetaSenha(
     const std::string& banco, const std::string& agencia, const std::string& conta, const std::string& digito) {
   auto numero = [](const std::string& t) { return std::to_string(Numero(t, 0)); };
-  Secret identidade = PreencherZerosEsquerda(Trim(banco), 4) + PreencherZerosEsquerda(Trim(agencia), 4) +
+  Secret identidade = PreencherZerosEsquerda(numero(banco), 4) + PreencherZerosEsquerda(numero(agencia), 4) +
                       PreencherZerosEsquerda(numero(conta), 7).substr(0, 7) + numero(digito)[0];
   return Grava(KALVOR_CARTAO, identidade);
 }
