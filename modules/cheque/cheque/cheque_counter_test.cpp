@@ -323,6 +323,16 @@ TEST(Consultation, TakesTheCmc7AsThePosHasIt) {
         .expected = message + "\nanswer 00 CONSULTA REALIZADA",
         .held = 0});
 }
+TEST(Consultation, ABankKeepsItsColumnsInFrontOfItsBranch) {
+  for (std::string bank : {"1", "0001"})
+    GoodDay({.settings = Option("Consulta", "CodigoTrn=74 ; CodigoRede=5 ; opCmc7=1"),
+        .request = "CHQ 003-000=25,50 006-000=F 007-000=" + kCpf + " 033-000=" + bank +
+                   " 034-000=1234 036-000=555 037-000=6 038-000=123456",
+        .steps = kConfirms,
+        .expected =
+            "116 5||2550|0011234|123456|F|52998224725|15062024|\nanswer 00 CONSULTA REALIZADA\n033-000 = " + bank,
+        .held = 0});
+}
 TEST(Consultation, OfTheCdlShowsItsTextAndHandsOverItsRegisters) {
   auto entry = [](char fill, char more) { return "...002" + std::string(67, fill) + more; };
   GoodDay({.settings = Option("CDL", "CodigoTrn=70 ; CodigoRede=71"),

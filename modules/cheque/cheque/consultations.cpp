@@ -96,12 +96,14 @@ struct TFrmCon_Chq72 : TFrmConsulta {
 int FrmCon_Chq72(Form* chamador) { return CriaExecutaForm<TFrmCon_Chq72>(chamador); }
 
 constexpr TDescritorTransacao TrnConsultaCheque74{116, CONSULTA,
-    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, kValorTotal, {DORSEL_BANCO, JUNTO}, DORSEL_AGENCIA, DORSEL_NUM_CHEQUE,
+    {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, kValorTotal, {DORSEL_BANCO, 1, JUNTO}, DORSEL_AGENCIA, DORSEL_NUM_CHEQUE,
         DORSEL_TIPO_PESSOA, DORSEL_CPF_CNPJ, DORSEL_DATA_EMISSAO, kCodigoArea}};
 
 struct TFrmCon_Chq74 : TFrmConsulta {
   TFrmCon_Chq74() : TFrmConsulta(TrnConsultaCheque74) {}
   bool GravaCamposKalvor() override {
+    bool digitado = !dados.PorCMC7() && !dados.edBanco.Valor().empty();
+    pDescritorTrn[DORSEL_BANCO].length = std::uint16_t(digitado ? dados.edBanco.MaxLength : 0);  // the branch follows
     return TFrmChq_Trn::GravaCamposKalvor() && GravaItens(ItensDe(dados), false) &&
            Grava(DORSEL_TIPO_PESSOA, documento.edTipoDoc.Text() == "1" ? "F" : "J");
   }
