@@ -175,6 +175,12 @@ TEST(CorvelPreAuthorisation, ThatTheChipDeclinesIsNoAdviceAndIsUndone) {
         undo 240:1
         answer FF Transacao Nao Autorizada pelo Cartao.)"}));
 }
+TEST(CorvelPreAuthorisation, IsNotMadeAgainToAddToOneOrToAskAboutIt) {  // which this network has not
+  for (std::string wish : {" 408-000=1", " 419-000=1"})
+    GoodDay(WithMenu({.request = "PRE 003-000=80,00 103-000=1" + wish,
+        .host = kCielo + "21 product 05 0005 RESERVA",
+        .expected = "21 ...\nanswer FF Operação não permitida"}));
+}
 TEST(CorvelPreAuthorisation, IsCapturedAsASale) {
   GoodDay({.settings = kShop, .request = "PRE 003-000=80,00 018-000=1 103-000=001", .host = kCielo, .expected = R"(
         21 ...
