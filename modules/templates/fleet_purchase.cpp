@@ -142,7 +142,8 @@ bool CompraFrota::EscolheComPerguntas(const std::string& titulo, int modo) {
 static long long Quantos(const TProduto& p) { return Quantidade(p.quantidade).Millionths(); }
 static long long Custa(const TProduto& p, CompraFrota::Preco noPos, bool daUnidade) {
   auto valor = daUnidade || noPos == CompraFrota::kDaUnidade ? PrecoDaUnidade(p.valor) : Decimal(p.valor, 2);
-  return Share(valor.Millionths(), daUnidade ? Quantos(p) : 1'000'000, 10'000'000'000);
+  bool uma = !daUnidade || SemValor(p.quantidade);  // a coffee often has no quantity
+  return Share(valor.Millionths(), uma ? 1'000'000 : Quantos(p), 10'000'000'000);
 }
 static long long Soma(const std::vector<TProduto>& produtos, CompraFrota::Preco noPos, bool daUnidade) {
   long long soma = 0;

@@ -67,7 +67,8 @@ TEST_F(FleetPurchaseTest, TheCardPaysWhatIsSold) {
       kSemPreco{{"1", "", "", ""}, {"2", "", "", ""}}, kPorLitroSemMilesimos{{"1", "GASOLINA", "45", "5,99"}},
       kDeTodos{{"1", "GASOLINA", "20", "119,80"}}, kDoisCafes{{"2", "CAFE", "2", "3,50"}},
       kMilesimosSemVirgula{{"1", "GASOLINA", "15", "5999"}}, kMililitros{{"1", "GASOLINA", "1500", "5,99"}},
-      kMilesimosECafe{{"1", "GASOLINA", "15", "5999"}, {"2", "CAFE", "2", "350"}};
+      kMilesimosECafe{{"1", "GASOLINA", "15", "5999"}, {"2", "CAFE", "2", "350"}},
+      kCafeSemQuantidade{{"1", "GASOLINA", "45", "5,99"}, {"2", "CAFE", "", "3,50"}};
   const struct {
     std::string pedido;
     std::vector<TProduto> produtos;
@@ -79,9 +80,9 @@ TEST_F(FleetPurchaseTest, TheCardPaysWhatIsSold) {
       {"500", kDoisCafes, "", "500"},                                       // nor is a piece's price that of both
       {"8999", kMilesimosSemVirgula, "", "8999"}, {"899", kMililitros, "", "899"},  // 15 litres at 5,999, and 1,5
       {"8499", kMilesimosSemVirgula, "", "8499"}, {"9999", kMilesimosSemVirgula, "", "9999"},  // less, and more
-      {"9699", kMilesimosECafe, "", "9699"}, {"9000", kDois, "PRODC:1,,,5000;2,,,;", "8000"},
-      {"27733", kPorLitro, "", "27733"},  // 270,33 and 7,00
-      {"27734", kPorLitro, "", "27734"},  // the POS may round up
+      {"9699", kMilesimosECafe, "", "9699"}, {"27305", kCafeSemQuantidade, "PRODC:1,,,;", "26955"},
+      {"9000", kDois, "PRODC:1,,,5000;2,,,;", "8000"}, {"27733", kPorLitro, "", "27733"},  // 270,33 and 7,00
+      {"27734", kPorLitro, "", "27734"},                                                   // the POS may round up
       {"27733", kComPonto, "", "27733"}, {"27733", kPorLitro, "PRODC:2,,,;", "700"},
       {"27733", kPorLitro, "PRODC:1,,,27000;", "27000"},  // the host's price is of all of it
       {"6000", kIguais, "PRODC:1,,,;", "3000"},           // not two for 30,00 each
