@@ -41,6 +41,8 @@ bool Serie::Aceita(DocumentoAceito documento, const std::string& formas) {
   documento.indice = IndiceAtual;
   documento.aberto = documento.total == 0;
   aceitos.push_back(std::move(documento));
+  if (auto& daVez = TabelaServicoQ_082_DadosConsultaCodigoBarras.dados; !daVez.empty())
+    valoresAdicionais = {std::move(daVez)};
   return Grava(DORSEL_VALOR_TOTAL, Total());
 }
 void Serie::Recusa(const std::string& motivo, const std::string& emAberto) {

@@ -25,7 +25,7 @@ class Serie {
   std::string Forma_Pagto = "1111";  // cash, cheque, debit, credit: "1" is allowed
   RegistroFixo ServACPP, ServACP;    // service A of the parameter load, and of the last payment consultation
   RegistroFixo TabelaServicoQ_082_DadosConsultaCodigoBarras;  // of the bill at hand, when it is paid through Rede
-  RegistroFixo valoresAdicionais;                             // the last such record, which goes with the payment
+  RegistroFixo valoresAdicionais;  // the last one of an accepted bill: it goes with the payment
 
   std::string Documento() const { return Trim(LeCampo(DORSEL_DOCUMENTO, IndiceAtual)); }
   bool AchaDocumento();  // of the POS, from the one at hand on: its list may have blank lines

@@ -60,7 +60,6 @@ class TFrmCPG_CAP : public EsperaOperador<TFrmConfirma> {
     if (ServACB.dados.empty()) return;
     serie.ServACPP = {ServACB(1, 4) + ServACB(37, 39)};
     serie.TabelaServicoQ_082_DadosConsultaCodigoBarras = {ServicoQ("082")};
-    if (auto registro = ServicoQ("082"); !registro.empty()) serie.valoresAdicionais = {std::move(registro)};
   }
   std::string DaRede(char modo, std::size_t posicao, long long maximo = LLONG_MAX) const {
     auto valor = serie.TabelaServicoQ_082_DadosConsultaCodigoBarras.Numero(posicao, posicao + 11);

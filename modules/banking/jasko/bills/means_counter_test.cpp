@@ -156,14 +156,21 @@ TEST(JaskoMeans, OnceItsHolderIsIdentifiedABillIsStillPaidWhole) {
         answer FF Terminal não trata valor parcial aprovado)"});
 }
 TEST(JaskoMeans, RedeHearsTheFurtherAmountsOfAnEarlierBill) {
-  GoodDay({.settings = kBank + "PagamentoCBRede=1",
-      .request = kOne + " 541-002=999",
-      .host = Reply("1/33", {A({{5, Cents(500)}, {26, "20002"}, {38, "05"}})}) +
-              Reply("1/33:1", {"record Q 082" + Cents(30) + Cents(20)}) +
-              Reply("1/32", {A({{5, Cents(500)}, {17, "1000"}})}),
-      .steps = "clica Pagto. Rede ; " + kAccepted + kAccepted + "digita \r\r",
-      .expected = "242 ...\n242 ...\n242 ...\n242 ...\n242 held 005||1|16|2|...||||VLRADD:648=20;2047=30|\n"
-                  "answer 00 APROVADA\nCNF\nconfirm 242:5"});
+  const struct {
+    std::string refusal, steps, paid;
+  } cases[] = {
+      {"", "", "2|500|500|0|0|0|8267||500|500|0|0|0|999||||VLRADD:648=20;2047=30|"},
+      {Reply("1/32:1", {"refuse 51 NEGADA"}), "responde NEGADA ; ", "1|500|500|0|0|0|999||||"},  // it is not paid
+  };
+  for (auto& c : cases)
+    GoodDay({.settings = kBank + "PagamentoCBRede=1",
+        .request = kOne + " 541-002=999",
+        .host = Reply("1/33", {A({{5, Cents(500)}, {26, "20002"}, {38, "05"}})}) +
+                Reply("1/33:1", {"record Q 082" + Cents(30) + Cents(20)}) +
+                Reply("1/32", {A({{5, Cents(500)}, {17, "1000"}})}) + c.refusal,
+        .steps = "clica Pagto. Rede ; " + kAccepted + c.steps + kAccepted + "digita \r\r",
+        .expected = "242 ...\n242 ...\n242 ...\n242 ...\n242 held 005||1|16|" + c.paid +
+                    "\nanswer 00 APROVADA\nCNF\nconfirm 242:5"});
 }
 TEST(JaskoMeans, RedeByCardPaysEveryBill) {
   auto host = Reply("1/33", {A({{5, Cents(500)}, {26, "2"}, {38, "05"}})}) +
