@@ -59,7 +59,8 @@ static bool Vale() {
   constexpr int kDevidaAoHost = -402;
   auto referencias = Separa(LeCampo(DORSEL_FINALIZACAO), ";");
   if (int resultado = KalvorEnviarFinalizacao(KALVOR_VALE); resultado != 0 && resultado != kDevidaAoHost) return false;
-  for (auto& referencia : referencias) RestabeleceLimite(Trim(referencia));
+  for (auto& referencia : referencias)  // a blank one would be that of a payment which came to nothing
+    if (!Trim(referencia).empty()) RestabeleceLimite(Trim(referencia));
   return true;
 }
 static void Confirma() {

@@ -273,6 +273,10 @@ TEST(JaskoBills, EachLimitWaitsForTheWordOnItsPayment) {  // whatever comes befo
   GoodDay({.before = {paid("541-001=8267"), reprint, paid("541-001=999 556-000={556-000}")},
       .request = "CNFID 027-000={556-000}; {027-000}",
       .expected = "confirm ...\nconfirm ...\n197 93||12345|0|8267|\n197 93||12345|0|999|"});
+  GoodDay({.files = {{"RestabeleceLimite.ini", "[RESTABELECELIMITE]\nQuantidade=1\nSubfuncao=1\n[0001]\nValor=5\n"}},
+      .before = {{.request = "CRT 003-000=10,00 018-000=1 103-000=00001", .word = ""}},
+      .request = "CNFID 027-000={027-000}; ;",  // the file is that of a payment which came to nothing
+      .expected = "confirm ..."});
 }
 TEST(JaskoBills, ThroughRede) {
   GoodDay({.settings = kBank + "PagamentoCBRede=1",
