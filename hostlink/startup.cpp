@@ -94,10 +94,13 @@ static bool KeyIsAnother() {
 }
 static bool FoldersCanBeUsed() {
   return Border("KalvorInicializa", [] {
-    auto file = ProgramFolder() + "Kalvor.~try", requests = FolderOf(settings.posFiles[0].request);
+    auto file = ProgramFolder() + "Kalvor.~try";
     Store(disk, file, "x");
     disk.Delete(file);
-    return access(requests.c_str(), R_OK | W_OK | X_OK) != 0 && errno == EACCES;  // a missing one may still come
+    auto isClosed = [](const std::string& ofPos) {  // a missing one may still come
+      return access(FolderOf(ofPos).c_str(), R_OK | W_OK | X_OK) != 0 && errno == EACCES;
+    };
+    return isClosed(settings.posFiles[0].request) || isClosed(settings.posFiles[0].answer);
   }) == 0;
 }
 static bool HasIdentity() {
