@@ -36,14 +36,13 @@ void Delivery::LeaveAlone(const Transaction& transaction) {
   AloneUntil(transaction) = surroundings_.Time() + std::chrono::minutes(line_.IsFormer(transaction) ? 60 : 1);
 }
 
-// Then a host in place of the former one settles it. The record tells since when it is to be undone; of a decision on
-// it only that the sale is older: on Monday the POS may confirm that of Saturday.
+// Nobody waits any longer for a former host that is silent. Over a weekend, or over a holiday, it may just be off.
 bool Delivery::IsStale(const Debt& debt) const {
-  constexpr std::uint32_t kDay = 24 * 3600;
-  bool decided = debt.kind == Debt::OfDecision;
-  if (debt.kind == Debt::OfUndo || (decided && !journals_.DecisionOnRecord(debt.place))) return false;
+  constexpr std::uint32_t kMonth = 30 * 24 * 3600;
+  bool recorded =
+      debt.kind == Debt::OfRecord || (debt.kind == Debt::OfDecision && journals_.DecisionOnRecord(debt.place));
   auto& ring = journals_.ring();
-  return TimeOf(ring) - ring.slots[std::size_t(debt.place)].time > (decided ? 30 : 1) * kDay;
+  return recorded && TimeOf(ring) - ring.slots[std::size_t(debt.place)].time > kMonth;
 }
 
 void Delivery::Send(const Exchange& next) {

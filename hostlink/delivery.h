@@ -21,7 +21,7 @@ class HostLine {
   virtual ~HostLine() = default;
   // Begins an exchange with the host that holds `sale`, and ends an earlier one. Never blocks: connecting is part of
   // the waiting. Where the shop has another address now and the former one is silent, that other one gets the message.
-  // `settles`: its reply counts also when it cannot know the sale.
+  // `settles`: its reply counts also when it does not know the sale: as a refusal.
   virtual void Send(const Transaction& sale, const Message& message, bool settles) = 0;
   virtual bool IsFormer(const Transaction&) { return false; }  // its host is none of the shop's any more
   enum class State { Waiting, Good, Refused, Silent };         // Good: result "00"; Refused: any other result

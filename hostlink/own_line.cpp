@@ -60,9 +60,10 @@ HostLine::State OwnLine::Poll() {
     Begin(settings.line, place_);
     return State::Waiting;
   }
-  // It confirms only what it holds, but undoes also what it has never seen.
-  bool counts = host_ != InsteadOfFormer || settles_ || (good && message_.header.code == kConfirmation);
-  return !replied || !counts ? State::Silent : good ? State::Good : State::Refused;
+  // It confirms only what it holds, but undoes also what it has never seen. Then somebody must ask the former one.
+  if (host_ == InsteadOfFormer) good = good && message_.header.code == kConfirmation;
+  bool counts = replied && (good || host_ != InsteadOfFormer || settles_);
+  return !counts ? State::Silent : good ? State::Good : State::Refused;
 }
 void OwnLine::Close() {
   if (exchange_) exchange_->Close();

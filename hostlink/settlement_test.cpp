@@ -474,6 +474,7 @@ INSTANTIATE_TEST_SUITE_P(Settlement, AnyRefusal,
 
 class SettlementTest : public testing::Test {
  protected:
+  static constexpr int kWeekend = 60 * 3600;  // seconds
   SettlementTest() { Restart(); }
   void Restart(bool power = false) {
     EndProcess(shop, kEnds[power]);
@@ -494,6 +495,16 @@ class SettlementTest : public testing::Test {
   std::string StateOf(std::size_t sale) {
     auto* entry = shop.host.ledger.Find({.store = kStore, .terminal = kTerminal}, shop.sold.at(sale).number);
     return !entry ? "unknown" : std::array{"open", "confirmed", "undone"}[std::size_t(entry->state)];
+  }
+  void Age(int seconds) {  // all records
+    const auto file = kFolder + "KalvorConf.bin";
+    const Key key{1, 2, 3};
+    Ring ring;
+    ASSERT_TRUE(Unpack(key, *shop.disk.Read(file), ring));
+    for (auto& record : ring.slots)
+      if (record.state != Slot::Free) record.time -= std::uint32_t(seconds);
+    Store(shop.disk, file, Pack(key, ring));
+    Restart();
   }
   void Idle(int ticks) {
     while (ticks-- > 0) shop.client->settlement.IdleStep();
@@ -601,13 +612,7 @@ TEST_F(SettlementTest, ListOfReferencesGetsOneStatus) {
 
 TEST_F(SettlementTest, ARepeatedWordIsKnownAlsoAfterTheClockWasSetBack) {
   for (int i = 0; i < kSlots; ++i) Say(false, Told());
-  const Key key{1, 2, 3};
-  const auto file = kFolder + "KalvorConf.bin";
-  Ring ring;
-  ASSERT_TRUE(Unpack(key, *shop.disk.Read(file), ring));
-  for (auto& record : ring.slots) record.time += 1'000'000;
-  Store(shop.disk, file, Pack(key, ring));
-  Restart();
+  Age(-1'000'000);
   auto undone = Told();
   Say(false, undone);
   Told();
@@ -689,10 +694,26 @@ TEST_F(SettlementTest, ASaleDoesNotWaitForAFormerHost) {
   EXPECT_EQ(client.settlement.DeliverOwed(), 0);
 }
 
+// It was refused on Saturday, and the former host, which holds it, is just being started on Monday. The one of today
+// undoes it without knowing it.
+TEST_F(SettlementTest, AnOldUndoWaitsForItsHost) {
+  auto& client = *shop.client;
+  client.NewRequest();
+  client.Sell();
+  client.settlement.Keep();
+  shop.hostIsSilent = true;
+  client.Answer(false);
+  shop.hostIsSilent = false;
+  Age(kWeekend);
+  shop.client->host = 2;
+  shop.client->formerIsSilent = true;
+  EXPECT_EQ(shop.client->settlement.DeliverOwed(), 1);
+  EXPECT_EQ(StateOf(0), "open");
+}
+
 // The word is new, however old the sale is: on Monday the POS confirms that of Saturday, and the former host is just
 // being started. The one of today would refuse to confirm it, and nobody would ever tell the other one.
 TEST_F(SettlementTest, AWordOnAnOldSaleWaitsForItsHost) {
-  constexpr std::uint32_t kWeekend = 60 * 3600;
   auto sold = Told(), unsold = Told();
   auto& client = *shop.client;
   client.NewRequest();
@@ -700,13 +721,7 @@ TEST_F(SettlementTest, AWordOnAnOldSaleWaitsForItsHost) {
   shop.hostIsSilent = true;
   client.settlement.Finish(true, "");
   shop.hostIsSilent = false;
-  const auto file = kFolder + "KalvorConf.bin";
-  const Key key{1, 2, 3};
-  Ring ring;
-  ASSERT_TRUE(Unpack(key, *shop.disk.Read(file), ring));
-  for (auto& record : ring.slots) record.time -= std::min(record.time, kWeekend);
-  Store(shop.disk, file, Pack(key, ring));
-  Restart();
+  Age(kWeekend);
   shop.client->host = 2;
   shop.client->formerIsSilent = true;
   EXPECT_EQ(Say(true, sold) + Say(false, unsold), 2);

@@ -1,3 +1,5 @@
+#include "hostlink/startup.h"
+
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -5,6 +7,7 @@
 #include <cstring>
 #include <thread>
 
+#include "hostlink/own_line.h"
 #include "hostlink/test_host/shop.h"
 
 using namespace hostlink;
@@ -133,6 +136,26 @@ TEST_F(OtherHost, MayBeTheSameUnderAnotherAddress) {
   auto ledger = moving->Ledger();
   EXPECT_TRUE(ledger.find("confirmed") < ledger.find("undone")) << ledger;
   EXPECT_EQ(KalvorIniciaTransacao(), 1) << "an undo is taken also by a host that does not know the sale";
+}
+
+// It has never seen the sale that the silent one holds, but says "00" to its undo all the same.
+TEST_F(OtherHost, UndoesNothingInPlaceOfTheFormerOne) {
+  auto former = HostAt("127.0.0.2");
+  Name("127.0.0.2");
+  former.reset();
+  Name("127.0.0.1");
+  const Transaction sale{0, 56, 1, "00000123", "QZ000001", MarkOf("127.0.0.2")};
+  for (int code : {131, 130})
+    for (bool settles : {false, true}) {
+      OwnLine line;
+      line.Send(sale,
+          {{Kind::Complete, std::uint16_t(code), settlement.NextNumber(), sale.store, sale.terminal},
+              std::string("00000001", 9)},
+          settles);
+      HostLine::State state;
+      while ((state = line.Poll()) == HostLine::State::Waiting) Wait();
+      EXPECT_EQ(state, settles ? HostLine::State::Refused : HostLine::State::Silent) << code;
+    }
 }
 
 // It is off, so a technician puts the shop's second host first.
