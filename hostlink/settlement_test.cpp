@@ -123,7 +123,8 @@ struct Client : HostLine, Surroundings {
     shop.steps.Next();
     waiting = true;
     notices.push_back(message.header.code);
-    bool silent = shop.hostIsSilent || (formerIsSilent && IsFormer(sale) && !settles);
+    bool taken = settles || (formerHasMoved && message.header.code == kConfirmation);
+    bool silent = shop.hostIsSilent || (formerIsSilent && IsFormer(sale) && !taken);
     reply = silent ? std::nullopt : std::optional(shop.host.Answer(message));
   }
   State Poll() override {
@@ -155,6 +156,7 @@ struct Client : HostLine, Surroundings {
   std::vector<int> notices;
   std::uint8_t host = 1;        // the shop's of today
   bool formerIsSilent = false;  // and the one of today answers in its place
+  bool formerHasMoved = false;  // it is the same one
   std::string reference;
   std::vector<std::string> undone;
   Clock::time_point time{std::chrono::hours(1)};
@@ -709,6 +711,18 @@ TEST_F(SettlementTest, AnOldUndoWaitsForItsHost) {
   shop.client->formerIsSilent = true;
   EXPECT_EQ(shop.client->settlement.DeliverOwed(), 1);
   EXPECT_EQ(StateOf(0), "open");
+}
+
+// The same host has another address now. There it confirms only what it holds, so that counts, and an undo does not.
+TEST_F(SettlementTest, AConfirmationDoesNotWaitBehindAnUndo) {
+  auto undone = Told(), kept = Told();
+  auto& client = *shop.client;
+  client.host = 2;
+  client.formerIsSilent = client.formerHasMoved = true;
+  EXPECT_EQ(Say(false, undone) + Say(true, kept), 2);
+  client.time += std::chrono::hours(2);
+  EXPECT_EQ(client.settlement.DeliverOwed(), 1);
+  EXPECT_EQ(StateOf(0) + StateOf(1), "openconfirmed");
 }
 
 // The word is new, however old the sale is: on Monday the POS confirms that of Saturday, and the former host is just
