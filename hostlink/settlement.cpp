@@ -128,7 +128,7 @@ int Settlement::Open(const Transaction& transaction) {
     int address = transaction.address;
     if (OpenSale()) throw std::logic_error("a sale is open");
     auto& owed = journals_.undo(address);
-    if (owed && owed->transaction.host != transaction.host) PutByUndo(address);
+    if (owed && owed->transaction.host != transaction.host && !PutByUndo(address)) return kNoLink;
     if (journals_.undo(address) && !delivery_.Deliver({Debt::OfUndo, address}, true)) return kNoLink;  // S3
     if (!MakeRoom()) return kNoLink;                                                                   // S4
     journals_.SetUndo(address, {transaction, Data()});                                                 // S5
@@ -143,14 +143,15 @@ int Settlement::Open(const Transaction& transaction) {
 }
 
 // Owed to the host that had this place before: a sale at the new one does not wait for it.
-void Settlement::PutByUndo(int address) {
-  if (!MakeRoom()) return;
+bool Settlement::PutByUndo(int address) {
+  if (!MakeRoom()) return false;
   delivery_.Stop();  // it may be under way, and its reply would drop the journal of the next sale
   auto ring = journals_.ring();
   int slot;
   Enter(ring, Slot::Kept, {journals_.undo(address)->transaction}, slot).data = journals_.undo(address)->data;
   journals_.Set(ring);
   journals_.DropUndo(address);
+  return true;
 }
 
 void Settlement::Replied(bool held, bool approved) {
@@ -214,10 +215,13 @@ bool Settlement::MakeRoom() {
     if (journals_.ring().slots[std::size_t(slot)].state == Slot::Told && !journals_.decision(slot) &&
         !journals_.HasLostDecision(slot) && (oldest < 0 || counter(slot) < counter(oldest)))
       oldest = slot;
-  if (oldest < 0) {  // a former host, which may never come back, does not keep the shop from selling
+  // A former host, which may never come back, does not keep the shop from selling, nor the POS from its word on a sale
+  // that it still has in hand.
+  if (oldest < 0 || journals_.ring().counter - counter(oldest) < kSlots / 2) {
     auto owed = Owed();
     auto former = std::ranges::find_if(owed, [&](auto& d) { return d.kind != Debt::OfUndo && delivery_.IsFormer(d); });
-    return former != owed.end() && delivery_.Deliver(*former, true);
+    if (former != owed.end()) return delivery_.Deliver(*former, true);
+    if (oldest < 0) return false;
   }
   auto isUnread = [&](auto& answer) {
     try {
@@ -228,10 +232,11 @@ bool Settlement::MakeRoom() {
   };
   for (auto& answer : options_.answers)
     if (isUnread(answer)) TakeAway(answer, oldest);
-  if (journals_.ring().slots[std::size_t(oldest)].state == Slot::Kept)
-    return delivery_.Deliver({Debt::OfRecord, oldest}, true);
-  Decide(oldest, true);
-  return delivery_.Deliver({Debt::OfDecision, oldest}, true);
+  bool unread = journals_.ring().slots[std::size_t(oldest)].state == Slot::Kept;
+  if (!unread) Decide(oldest, true);
+  Debt debt{unread ? Debt::OfRecord : Debt::OfDecision, oldest};
+  if (!delivery_.IsFormer(debt)) return delivery_.Deliver(debt, true);
+  return delivery_.Deliver(debt) || MakeRoom();  // it waits for its host, and another one makes room
 }
 void Settlement::Decide(int slot, bool confirm) {
   auto& record = journals_.ring().slots[std::size_t(slot)];

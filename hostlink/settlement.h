@@ -163,7 +163,7 @@ class Settlement {
   int Undo(Which which);
   bool Deliver(const std::vector<Debt>& debts);
   void KeepOpen();
-  void PutByUndo(int address);
+  bool PutByUndo(int address);
   Sale* SaleOf(const std::string& reference);
   void NoteData(const Debt& debt);
   int Confirm(const Sale& sale);

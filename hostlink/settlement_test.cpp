@@ -772,8 +772,45 @@ TEST_F(SettlementTest, WhatAFormerHostIsOwedLeavesRoomForSales) {
   shop.client->formerIsSilent = true;
   for (auto& reference : references) EXPECT_EQ(Say(true, reference), 1);
   EXPECT_EQ(shop.client->settlement.DeliverOwed(), kSlots);
-  EXPECT_NE(Told(), "");
-  EXPECT_EQ(shop.client->settlement.DeliverOwed(), kSlots - 1);
+  auto first = Told(), second = Told();
+  EXPECT_EQ(shop.client->settlement.DeliverOwed(), kSlots - 2);
+  EXPECT_EQ(Say(false, first) + Say(false, second), 2) << "two cards for one purchase, which the customer gives up";
+}
+
+// Not every POS says its word. Then its oldest sales make room, as always.
+TEST_F(SettlementTest, AFewDebtsToAFormerHostAreNotInTheWay) {
+  auto reference = Told();
+  Told();
+  shop.client->host = 2;
+  shop.client->formerIsSilent = true;
+  EXPECT_EQ(Say(true, reference), 1);
+  for (int i = 0; i < 2 * kSlots; ++i) Told();
+  EXPECT_EQ(shop.client->settlement.DeliverOwed(), 2);
+  EXPECT_EQ(StateOf(0) + StateOf(1) + StateOf(2), "openopenconfirmed");
+}
+
+// A sale that cannot be made all the same is no reason to give up what a former host is owed.
+TEST_F(SettlementTest, WhatAFormerHostIsOwedIsNotGivenUpInVain) {
+  auto& client = *shop.client;
+  client.NewRequest();
+  shop.hostIsSilent = true;
+  client.Sell(Role::Covered, Way::ReplyLost);
+  client.Answer(false);
+  client.host = 2;
+  shop.hostIsSilent = false;
+  client.formerIsSilent = true;
+  std::vector<std::string> references;
+  for (int i = 0; i < kSlots; ++i) {
+    client.NewRequest();
+    EXPECT_EQ(client.Answer(client.Sell(Role::Covered, Way::There, 1)), 0);
+    shop.TakeAnswer();
+    references.push_back(shop.requests.back().reference);
+  }
+  shop.hostIsSilent = true;
+  for (auto& reference : references) EXPECT_EQ(Say(true, reference), 1);
+  shop.hostIsSilent = false;
+  EXPECT_FALSE(client.Sell());
+  EXPECT_EQ(StateOf(0), "open");
 }
 
 // A technician may confirm his settings while the POS's word is on its way.
