@@ -16,6 +16,10 @@ be lost, its reply may be lost, or it may reach the host long after the client h
 step on the way to an approved answer, a decision or the return of an unread answer: what was refused may be visible
 all the same.
 
+What the host is owed is also sent before a sale, which does not wait for the reply: that comes during it or later. The
+shop may name another host between two sales. Then that one's word on a sale of the first does not count. What is given
+up after a month, or for want of room, is left out.
+
 Once in a run a technician may do something to the program's folder: start it with another key, set up a new one in its
 place, or put back an older copy. He copies or leaves it when nothing is owed to the host, and copies it when the POS has
 had its say. Of a sale that the folder in place never made, nothing is asked but that the POS hears no "done".
@@ -36,8 +40,9 @@ from itertools import product
 
 # state: client step, undo journal, ring, decision journals, answer directories of the first and the second POS
 #        (temporary, final), request file, POS (phase, word) per request, host state per transaction, late messages,
-#        faults left, published, boot, what became of the program's folder, the reference of each request
-CLIENT, UNDO, RING, DECISIONS, ANSWERS, ANSWERS_2, REQUEST, POS, BOOKS, LATE, LEFT, PUBLISHED, BOOT, FOLDER, NAMES = range(15)
+#        faults left, published, boot, what became of the program's folder, the reference of each request, and what the
+#        reply to a confirmation or undo settles that nobody waits for
+CLIENT, UNDO, RING, DECISIONS, ANSWERS, ANSWERS_2, REQUEST, POS, BOOKS, LATE, LEFT, PUBLISHED, BOOT, FOLDER, NAMES, UNDER_WAY = range(16)
 WAIT, TOLD, REFUSED, GONE = 1, 2, 3, 4                     # POS phase of a request
 CNF, NCN, CNF_OK, NCN_OK, NOTHING, DENIED = 1, 2, 3, 4, 5, 6   # POS word on a request
 HOST = ('unknown', 'approved and open', 'confirmed', 'undone')
@@ -56,6 +61,7 @@ def sync(f): return (f[0], ())
 FORGETFUL = BOOKS_ADVICE = False                           # a sabotaged host
 OLD_COPY = False                                           # it may owe what was settled since: the host refuses that
 NUMBERS_MEET = False                                       # of such a copy, with those that were used since
+ANY_HOST = False                                           # settles what one that is silent is owed
 
 def host(h, m):
     """Effect of one message. An undo is remembered even for a transaction the host has never seen."""
@@ -83,13 +89,15 @@ def numbered(s, m):
 def exchange(s, m):
     """Every fate of one message: (text, state, reply); reply None = the client hears nothing."""
     m = numbered(s, m); h, ok = host(s[BOOKS], m)
+    if m[0] in ('undo', 'confirm'): s = put(s, UNDER_WAY, None)    # there is one line for them
     yield '', put(s, BOOKS, h), ok
     if m[0] == 'sale': yield ', refused', s, False
     kill, power, net, disk = s[LEFT]
     if net:
         b = (kill, power, net - 1, disk)
         yield ', reply lost', put(s, BOOKS, h, LEFT, b), None
-        yield ', message lost', put(s, LEFT, b), None
+        yield ', message lost', put(s, LEFT, b), None      # or another host was asked, which does not count
+        if ANY_HOST and m[0] in ('undo', 'confirm'): yield ', taken by another host', put(s, LEFT, b), True
         yield ', message delayed', put(s, LEFT, b, LATE, s[LATE] | {m}), None
 
 def slot(s):                                               # free first, then settled; never one with a decision journal
@@ -110,6 +118,14 @@ def has_left(s, c, r):                                     # what is not in the 
 def ring(s, i, x): return write(s[RING], at(s[RING][0], i, x))
 def decide(s, i, x): return write(s[DECISIONS], at(s[DECISIONS][0], i, x))
 
+def begun(s, r):
+    """Before a sale the host hears what it is owed. Where that takes too long, the sale goes on, and the reply comes later."""
+    owed = [(('undo',) + s[UNDO][0], ('clear',))] if s[UNDO][0] else []
+    for i, (x, f) in enumerate(zip(s[RING][0], s[DECISIONS][0])):
+        if f: owed.append(((('confirm', 'undo')[f[0] - 1],) + f[1][0], ('deliver', i, 1)))
+        elif x and x[1] == 'kept' and x[0] != r: owed.append((('undo',) + x[2][0], ('drop', i, 1)))
+    for m, settles in owed: yield '%s of %d.%d sent, the reply is slow' % m, put(s, BOOKS, host(s[BOOKS], m)[0], UNDER_WAY, settles)
+
 def refused(s, file, new, *then):
     """The disk refuses to make `new` durable: the file shows the old content or the new one."""
     kill, power, net, disk = s[LEFT]
@@ -122,9 +138,11 @@ def client(s, c):
     pc, *a = s[CLIENT]
     bad = c['sabotage']
     go = lambda *n: (CLIENT, n)
+    if s[UNDER_WAY] and pc in ('idle', 'answer'):          # also while a POS decides in the middle of a request
+        yield 'the slow reply comes', put(s, UNDER_WAY, None, *go(*s[UNDER_WAY], s[CLIENT]))
     if pc == 'idle':
         q = s[REQUEST]
-        if q: yield 'client takes %s %d' % (q[0], q[1]), put(s, REQUEST, None, *go(*q))
+        if q: yield 'client takes %s %d' % (q[0], q[1]), put(s, REQUEST, None, UNDER_WAY, None, *go(*q))
         if s[UNDO][0]: yield 'client replays the undo journal', put(s, *go('undo', ('idle',)))
         for i, x in enumerate(s[RING][0]):
             if s[DECISIONS][0][i]: yield 'client replays decision journal %d' % i, put(s, *go('deliver', i, 0, ('idle',)))
@@ -138,9 +156,11 @@ def client(s, c):
             if i >= 0 and s[DECISIONS][0][i] is None and (s[RING][0][i][3] == s[BOOT] or 'answer taken back after a power cut' in bad): yield 'unread answer renamed away', put(s, d, write(s[d], (final, None)), *go('back', i, ('sale', r, 0)))
             else: yield 'old answer deleted', put(s, d, write(s[d], (tmp, None)), *go('sale', r, 0))
             return
+        if c['slow'] and not s[UNDER_WAY]: yield from begun(s, r)
         u, i = s[UNDO][0], slot(s)
         if u and c['moved'] and i >= 0:                    # the shop has another host now, and the former one may be silent
-            yield 'older undo put into the ring', put(s, RING, ring(s, i, (u[0], 'kept', (u,), s[BOOT], counter(s, c))), *go('drop2', ('clear', ('sale2', r, k)))); return
+            way = s[UNDER_WAY] if 'reply to an undo that was put by' in bad else None
+            yield 'older undo put into the ring', put(s, UNDER_WAY, way, RING, ring(s, i, (u[0], 'kept', (u,), s[BOOT], counter(s, c))), *go('drop2', ('clear', ('sale2', r, k)))); return
         if u:                                              # one undo journal: an older undo goes first
             yield 'older undo first', put(s, *go('undo', ('sale2', r, k))); return
         yield 'sale %d.%d' % (r, k), put(s, *go('sale2', r, k))
@@ -301,6 +321,7 @@ def client(s, c):
     # ---- start-up
     elif pc == 'shut': yield 'the key is put right', put(s, *go('start'))
     elif pc == 'start':
+        s = put(s, UNDER_WAY, None)
         if 'no sync at start-up' in bad: yield 'start-up', put(s, *go('start2', ANSWERS))
         else: yield 'start-up: every file synced before it is read', put(s, UNDO, sync(s[UNDO]), RING, sync(s[RING]), DECISIONS, sync(s[DECISIONS]), *go('start1', ANSWERS))
     elif pc == 'start1': yield 'answer directory synced', put(s, a[0], sync(s[a[0]]), *go('start2', a[0]))
@@ -391,14 +412,15 @@ def agree(s, c):
             else: want, why = {0, 3}, 'the POS never read "approved"'
             if h not in want: return '%s, but transaction %d.%d is %s at the host' % (why, r, k, HOST[h])
 
-def explore(requests=(1,), second=(), slots=2, faults_=(1, 1, 1), full=0, again=0, now=0, replaced=0, given_up=None, chip=0, insists=0, moved=0, folder='', sabotage='', live=False):
-    c = dict(folder=folder, moved=moved, second=second, replaced=replaced, given_up=given_up, requests=requests, full=full, again=again, now=now, chip=chip, insists=insists, sabotage=(sabotage,))
-    global FORGETFUL, BOOKS_ADVICE, OLD_COPY, NUMBERS_MEET; OLD_COPY = folder == 'an older copy'
+def explore(requests=(1,), second=(), slots=2, faults_=(1, 1, 1), full=0, again=0, now=0, replaced=0, given_up=None, chip=0, insists=0, moved=0, slow=0, folder='', sabotage='', live=False):
+    c = dict(folder=folder, moved=moved, slow=slow, second=second, replaced=replaced, given_up=given_up, requests=requests, full=full, again=again, now=now, chip=chip, insists=insists, sabotage=(sabotage,))
+    global FORGETFUL, BOOKS_ADVICE, OLD_COPY, NUMBERS_MEET, ANY_HOST; OLD_COPY = folder == 'an older copy'
     NUMBERS_MEET = sabotage == 'numbers run ahead of the clock'
+    ANY_HOST = sabotage == 'any host settles a sale'
     FORGETFUL = sabotage == 'host forgets an undo of an unknown transaction'
     BOOKS_ADVICE = sabotage == 'host books the advice of a refused sale'
     n = len(requests); none = (None,) * slots
-    s0 = (('idle',), (None, ()), (none, ()), (none, ()), ((None, None), ()), ((None, None), ()), None, ((0, 0),) * n, tuple((0,) * k for k in requests), frozenset(), (faults_ + (0,))[:4], (0,) * n, 0, (), ('',) * n)
+    s0 = (('idle',), (None, ()), (none, ()), (none, ()), ((None, None), ()), ((None, None), ()), None, ((0, 0),) * n, tuple((0,) * k for k in requests), frozenset(), (faults_ + (0,))[:4], (0,) * n, 0, (), ('',) * n, None)
     seen, todo, rest, back = {s0: None}, deque([s0]), [], {}
     def trace(s, why):
         steps = [why]
@@ -445,6 +467,8 @@ SCENARIOS = [                                              # faults: kills, powe
     ('two POS, one sale each', dict(requests=(1, 1), second=(1,), faults_=(1, 1, 0))),
     ('two POS with a ring of one slot', dict(requests=(1, 1), second=(1,), slots=1, faults_=(1, 1, 0, 1), full=1, live=True)),
     ('two sales, the second at another host', dict(requests=(1, 1), faults_=(1, 1, 1), moved=1)),
+    ('the same, and replies that nobody waits for', dict(requests=(1, 1), faults_=(2, 0, 1), moved=1, slow=1, live=True)),
+    ('two sales, and replies that nobody waits for', dict(requests=(1, 1), faults_=(1, 1, 0), slow=1, live=True)),
     ('one sale, and a start with another key', dict(faults_=(1, 1, 1), folder='another key', live=True)),
     ('a new folder, then another sale', dict(requests=(1, 1), slots=1, faults_=(1, 0, 1), full=1, folder='a new one', live=True)),
     ('three sales, and an older copy of the folder', dict(requests=(1, 1, 1), slots=1, faults_=(0, 0, 0), full=1, folder='an older copy', live=True)),
@@ -468,6 +492,8 @@ SABOTAGE = [
     ('answer taken back after a power cut', dict(requests=(1, 1))),
     ('undo while the ring is in doubt', dict(faults_=(1, 1, 1, 2))),
     ('withdrawn answer deleted before the ring', dict(faults_=(1, 1, 1, 2))),
+    ('any host settles a sale', dict(requests=(1, 1), moved=1)),
+    ('reply to an undo that was put by', dict(requests=(1, 1), faults_=(2, 0, 0), moved=1, slow=1)),
     ('journals of another key put aside', dict(folder='another key')),
     ('any unknown word counts as confirmed', dict(folder='a new one')),
     ('a ring that was full vouches for every word', dict(requests=(1, 1, 1), slots=1, faults_=(0, 0, 0), full=1, folder='an older copy')),
