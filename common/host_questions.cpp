@@ -124,9 +124,15 @@ static unsigned CampoDoPos(const TPergunta& p) {  // 0: none
   auto campo = std::ranges::find(kCampos, Numero(p.id, 0), &std::pair<int, unsigned>::first);
   return p.tipo == "3" && campo != std::end(kCampos) ? campo->second : 0;
 }
+static std::string EmCentavos(const std::string& preco) {  // "599" for "5,999", and for "5999" with three decimals
+  auto digitos = PrecoDaUnidade(preco).Digits();
+  auto alemDosCentavos = std::size_t(std::clamp(NumeroDe(DORSEL_EXPOENTE_VALOR_UNITARIO) - 2, 0LL, 16LL));
+  return digitos.substr(0, digitos.size() - std::min(digitos.size(), alemDosCentavos));
+}
 std::string RespostaDoPos(const TPergunta& p, unsigned campo, unsigned linha) {
   auto valor = Trim(LeCampo(campo, linha));
-  if (campo == DORSEL_PRODUTO_PRECO || campo == DORSEL_PRODUTO_VALOR) valor = Decimal(valor, 2).Digits();
+  if (campo == DORSEL_PRODUTO_PRECO) valor = EmCentavos(valor);
+  if (campo == DORSEL_PRODUTO_VALOR) valor = Decimal(valor, 2).Digits();
   if (campo == DORSEL_PRODUTO_QTD || campo == DORSEL_PRODUTO_QTD_RECEITA) {
     auto casas = Casas(p) >= 0 ? Casas(p) : NumeroDe(DORSEL_CASAS_QUANTIDADE, -1);
     valor = casas >= 0 ? Decimal(valor, casas).Digits() : SemCasas(valor);  // who names none counts pieces

@@ -173,12 +173,13 @@ TEST(GenericDebit, AGiftCard) {
         confirm 32:1)"});
 }
 TEST(GenericDebit, ThePriceOfAUnitIsAnsweredInCents) {
-  GoodDay({.request = "CRT 003-000=90,00 515-001=789 534-001=15,00 518-001=5,999",
-      .host = "21 record 4 22;83 ; 21 record 5 "
-              "PRODQ:2;LPERG:1116,Codigo,3,1,13,N#1027,Qtde,3,1,3,N#1028,Valor,3,1,6,N;",
-      .pinpad = "cartao tipo=00",
-      .steps = kDebit + "clica Pré-Pago ; escolhe Virtual ; clica Confirma",
-      .expected = "21 ...\n32 held ...LPERG:1116,789#1027,15#1028,599...\nanswer 00 APROVADA\nCNF\nconfirm 32:1"});
+  for (std::string price : {"518-001=5,999", "518-001=5999 513-000=3"})
+    GoodDay({.request = "CRT 003-000=90,00 515-001=789 534-001=15,00 " + price,
+        .host = "21 record 4 22;83 ; 21 record 5 "
+                "PRODQ:2;LPERG:1116,Codigo,3,1,13,N#1027,Qtde,3,1,3,N#1028,Valor,3,1,6,N;",
+        .pinpad = "cartao tipo=00",
+        .steps = kDebit + "clica Pré-Pago ; escolhe Virtual ; clica Confirma",
+        .expected = "21 ...\n32 held ...LPERG:1116,789#1027,15#1028,599||\nanswer 00 APROVADA\nCNF\nconfirm 32:1"});
 }
 TEST(GenericDebit, APrepaidCardWithProducts) {
   BadDays({.request = kSale + " 515-001=781 534-001=2 518-001=1500 515-002=790 534-002=1 518-002=6000",
