@@ -1,6 +1,8 @@
 #include "hostlink/own_line.h"
 
+#include <algorithm>
 #include <sstream>
+#include <vector>
 
 #include "hostlink/settings.h"
 #include "hostlink/startup.h"
@@ -8,15 +10,29 @@
 
 namespace hostlink {
 
-// The names of all hosts that the shop has had, a line each
-static const char kHosts[] = "Trivos.txt";
+// All that the shop has had. "Trivos.txt" has their names, a line each.
+struct Host {
+  std::string name;
+  std::uint8_t mark;
+};
+static std::vector<Host> hosts;
 
-std::uint8_t MarkOf(const std::string& host) { return std::uint8_t(Crc32(host) % 255 + 1); }
+std::uint8_t MarkOf(const std::string& name) {
+  auto host = std::ranges::find(hosts, name, &Host::name);
+  return host != hosts.end() ? host->mark : std::uint8_t(Crc32(name) % 255 + 1);
+}
 
 void NoteHosts() {
-  auto file = PathForWriting(kHosts), known = disk.Read(file).value_or(""), all = known;
-  for (auto& host : settings.line.addresses)
-    if (!host.empty() && ('\n' + all).find('\n' + host + '\n') == all.npos) all += host + '\n';
+  auto file = PathForWriting("Trivos.txt"), known = disk.Read(file).value_or(""), all = known;
+  for (auto& name : settings.line.addresses)
+    if (!name.empty() && ('\n' + all).find('\n' + name + '\n') == all.npos) all += name + '\n';
+  hosts.clear();
+  std::istringstream lines(all);
+  for (std::string name; std::getline(lines, name);) {
+    auto mark = MarkOf(name);
+    while (hosts.size() < 255 && std::ranges::count(hosts, mark, &Host::mark) > 0) mark = mark % 255 + 1;
+    hosts.push_back({name, mark});
+  }
   if (all != known) Store(disk, file, all);
 }
 
@@ -29,11 +45,8 @@ static int PlaceOf(const Transaction& sale) {
   return -1;
 }
 static std::string FormerHost(const Transaction& sale) {
-  if (PlaceOf(sale) >= 0) return {};
-  std::istringstream known(disk.Read(PathForWriting(kHosts)).value_or(""));
-  for (std::string host; std::getline(known, host);)
-    if (MarkOf(host) == sale.host) return host;
-  return {};
+  auto host = std::ranges::find(hosts, sale.host, &Host::mark);
+  return PlaceOf(sale) < 0 && host != hosts.end() ? host->name : "";
 }
 bool OwnLine::IsFormer(const Transaction& sale) { return !FormerHost(sale).empty(); }
 

@@ -111,12 +111,12 @@ struct OtherHost : StartTest {
     KalvorEnviarFinalizacao(word == "CNF");
   }
 };
-// The new one would refuse to confirm them, and would undo them without knowing them.
+// The new one would refuse to confirm them, and would undo them without knowing them. These two have the same checksum.
 TEST_F(OtherHost, SalesAreSettledWhereTheyWereMade) {
-  auto first = HostAt("127.0.0.2"), second = HostAt("127.0.0.3");
-  Name("127.0.0.2");
+  auto first = HostAt("127.0.0.12"), second = HostAt("127.0.0.14");
+  Name("127.0.0.12");
   auto kept = Sell(), undone = Sell();
-  Name("127.0.0.3");
+  Name("127.0.0.14");
   Say("CNF", kept);
   Say("NCN", undone);
   EXPECT_EQ(first->Received().size(), 5u) << first->Ledger();
