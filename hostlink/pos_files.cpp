@@ -122,12 +122,14 @@ static void WriteFields(std::string_view text) {
   });
   if (!plain.AreaCode().empty()) fields.Write(DORSEL_DDD, 0, plain.AreaCode());
 }
-// Without the results of an earlier request: what another customer has paid would be told of this one.
-static SecretText WithoutResults(std::string_view text) {
+// Without the results of an earlier request: what another customer has paid would be told of this one. `decides`:
+// 340-000 is the POS's word on the running request.
+static SecretText WithoutResults(std::string_view text, bool decides) {
   SecretText asked;
   unsigned occurrence = 0;
   ForEachLine(text, [&](auto name, auto value) {
-    if (!PosLines()->results.contains(FieldOfLine(name, occurrence)))
+    auto id = FieldOfLine(name, occurrence);
+    if (!PosLines()->results.contains(id) || (decides && id == DORSEL_CONTINUA_TRANSACAO))
       asked.append(name).append("= ").append(value).append("\n");
   });
   return asked;
@@ -186,7 +188,7 @@ static int Begin(Request request, std::string_view text, bool keepFields) {
     receipts.NewRequest();
     parts.clear();
   }
-  auto asked = keepFields ? SecretText(text) : WithoutResults(text);
+  auto asked = WithoutResults(text, keepFields);
   auto amount = fields.Text(DORSEL_VALOR_TOTAL);
   WriteFields(asked);
   if (keepFields && fields.Text(DORSEL_VALOR_TOTAL).empty())  // a line that the POS leaves blank says nothing new

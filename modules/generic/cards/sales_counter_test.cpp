@@ -54,13 +54,14 @@ TEST(GenericSale, TypedCredit) {
 }
 // Once the POS knows the card it grants a discount. What it writes then is read as its first amount is.
 TEST(GenericSale, ThePosDecidesOnTheAmount) {
-  BadDays({.request = kCredit + " 338-000=1", .decisions = "340-000=1 003-000=9,5", .expected = R"(
+  BadDays({.request = kCredit + " 338-000=1", .decisions = "340-000=1 003-000=9,5 256-000=5,00", .expected = R"(
         21 ...
         intermediate answer 00
-        POS 340-000=1 003-000=9,5
+        POS 340-000=1 003-000=9,5 256-000=5,00
         56 held 0299||1|4|<track 2>|950|...
         answer 00 APROVADA
         003-000 = 950
+        256-000 =
         340-000 =
         CNF
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});
