@@ -28,6 +28,7 @@ TEST(GenericPreAuthorisation, InTheInstalmentsOfTheRequest) {
         21 ...
         18 held 0299||0|<track 2>||9000|<pin 1234>24|||CTRN:3|NPARC:4|NUMCRP:3848673093068564;DPCHIP:07040<chip 1>;|
         answer 00 APROVADA
+        018-000 = 4
         CNF
         confirm 18:1 |||DPCHIP:07040<chip 2>;)"});
 }
