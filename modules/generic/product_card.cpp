@@ -34,7 +34,7 @@ int TFrmTrn_Mod::ConfirmaValorMaior(const std::string& valor) {
   return PedeConfirmacao((NumeroDe(DORSEL_MOEDA_NO_PINPAD) == 1 ? "$" : "R$") + valor);
 }
 void TFrmTrn_Mod::TrataServicoQ_010_ValorAprovadoDiferente() {
-  auto texto = Trim(ServicoQ("010"));
+  auto texto = Trim(ServicoQ("010")).substr(0, 12);  // the host may add something
   if (texto.empty()) return;
   long long pedido = CentavosDe(DORSEL_VALOR_TOTAL), aprovado = Numero(texto, 0);
   TrataHabilitaAlteracaoCampoValor();

@@ -30,6 +30,13 @@ TEST(GenericFuel, ALowerAmountIsNotBookedAsTheWhole) {
         undo 56:1 |||VLDISP:0
         answer FF Finalizado pelo Operador)"});
 }
+TEST(GenericFuel, TheHostMayAddSomethingToTheAmount) {
+  for (std::string more : {" 01", "01"})
+    GoodDay({.request = kSale + " 018-000=1",
+        .host = kCard + " ; 56 record Q 010000000006000" + more,
+        .steps = "sim Valor Menor: 60,00",
+        .expected = "21 ...\n21 ...\n56 held ...\nanswer 00 APROVADA\n243-000 = 60,00\nCNF\nconfirm ..."});
+}
 TEST(GenericFuel, ALowerAmountIsSeenToWhenTheChipHasTheSaleSentAgain) {
   GoodDay({.request = kSale + " 018-000=1",
       .host = "21 record 5 DPCHIP:1;FUELCTRL:1;PRODQ:2;PRODC:10,GASOLINA,15,9000; ; 56:1 refuse 91 SEM RESPOSTA ; "

@@ -217,7 +217,8 @@ TEST(GenericSale, LessThanWasAsked) {
 }
 TEST(GenericSale, AnApprovalOfZerosNamesNoOtherAmount) {
   for (std::string takesAPart : {"", " 244-000=1"})
-    for (std::string zeros : {"record Q 010000000000000", "record Q 008000000000000", "field 1243 0"})
+    for (std::string zeros :
+        {"record Q 010000000000000", "record Q 01000000000000001", "record Q 008000000000000", "field 1243 0"})
       GoodDay({.request = kCredit + takesAPart,
           .host = "56 " + zeros,
           .expected = "21 ...\n56 held ...\nanswer 00 APROVADA\n243-000 =\nCNF\nconfirm ..."});
