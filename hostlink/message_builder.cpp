@@ -43,11 +43,12 @@ static std::string Date(const std::string& date, int format) {
   return date;
 }
 // A text may be cut, such as a name, and what has no format is meant to be: it gives its first characters. So do the
-// shop's receipts and people, and the telephone of a customer, on whose numbers no money hangs: hosts have always had
-// them so. One that gets a top-up has no width.
+// shop's receipts and people, the telephones of a customer, and the number of the cheques that a bureau is asked about,
+// on which no money hangs: hosts have always had them so. A telephone that gets a top-up has no width.
 static bool MayBeCut(unsigned id, std::string_view value, int format) {
   constexpr unsigned kWithoutMoney[] = {DORSEL_CUPOM_FISCAL, DORSEL_OPERADOR, DORSEL_CODIGO_SUPERVISOR,
-      DORSEL_MATRICULA_AUTORIZADOR, DORSEL_MATRICULA_VENDEDOR, DORSEL_MATRICULA_CONFERENTE, DORSEL_TELEFONE};
+      DORSEL_MATRICULA_AUTORIZADOR, DORSEL_MATRICULA_VENDEDOR, DORSEL_MATRICULA_CONFERENTE, DORSEL_TELEFONE,
+      DORSEL_RAMAL_RESIDENCIAL, DORSEL_RAMAL_COMERCIAL, DORSEL_QTD_CHEQUES};
   auto letter = [](unsigned char c) { return std::isalpha(c) || c >= 0x80; };
   return format == 0 || std::ranges::count(kWithoutMoney, id) > 0 ||
          (format != kZerosInFront && std::ranges::any_of(value, letter));

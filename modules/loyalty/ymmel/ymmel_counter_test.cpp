@@ -262,10 +262,11 @@ TEST(Registration, ANewCustomer) {
       .held = 0});
 }
 TEST(Registration, AChangeOpensAllButTheDates) {
-  GoodDay({.request = Function(15, "581-000=ANA" + kByCpf),
+  GoodDay({.request = Function(15, "581-000=ANA 594-000=12345" + kByCpf),
       .steps = "ve Alteração ; digita \rbia\r\r\r\r22 ; clica Confirma",
-      .expected = Asked("05|I|003052" + Wide("BIA", 60) + kCpf + Wide("", 14 + 9 + 2) + Zeros(16) + "M" +
-                        Wide("", 60 + 60 + 20 + 40 + 2 + 8 + 32 + 6) + Zeros(30) + Wide("", 6) + Zeros(30)),
+      .expected =
+          Asked("05|I|003052" + Wide("BIA", 60) + kCpf + Wide("", 14 + 9 + 2) + Zeros(16) + "M" +
+                Wide("", 60 + 60 + 20 + 40 + 2 + 8 + 28) + Wide("1234", 4 + 6) + Zeros(30) + Wide("", 6) + Zeros(30)),
       .held = 0});
 }
 
