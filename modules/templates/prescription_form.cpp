@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 
+#include "common/decimals.h"
 #include "modules/templates/item_list.h"
 
 namespace modelo {
@@ -131,7 +132,8 @@ constexpr ColunaLista kMedicamentos[] = {
         .dica = 1299,
         .cabecalho = 1976,
         .largura = 90,
-        .regra = {AcimaDeZero, 1311}},
+        .regra = {AcimaDeZero, 1311},
+        .ajusta = [](std::string quantidade) { return SemCasas(quantidade); }},
     {.campo = DORSEL_PRODUTO_QTD,
         .rotulo = 1283,
         .dica = "Informe Qtde Vendida",

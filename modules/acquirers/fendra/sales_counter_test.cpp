@@ -108,7 +108,7 @@ const std::string kFixed = kFendra + "21 record 5 DT_RCT:1;COLETA_PBM:1;CRM:1;",
                   kTwoTyped = "digita 05032024\r123\rsp\r2\r789\rsal\r3\r2\r1250\rs\r\r790\rmel\r1\r1\r300\rn\r\r\r",
                   kTwoSent = kSale +
                              " 215-001=0503 544-000=123 583-000=SP 174-000=1"
-                             " 515-001=789 169-001=SAL 135-001=3 534-001=2 130-001=12,50 216-001=S"
+                             " 515-001=789 169-001=SAL 135-001=3,00 534-001=2,00 130-001=12,50 216-001=S"
                              " 515-002=790 169-002=MEL 135-002=1 534-002=1 130-002=3,00 216-002=N";
 
 static std::string Sold(const std::string& prescription) {
