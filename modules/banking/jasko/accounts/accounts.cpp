@@ -11,11 +11,12 @@ int EncerraServico(Form* menu) {
   if (menu->ModalResult != mrOk) static_cast<TFrmMod*>(menu)->Encerra(801);
   return mrOk;
 }
-bool EnviaConsultaComChip(TFrmMod& form, bool segue) {
+bool EnviaConsultaComChip(TFrmMod& form) {
   HelperExchange soConsulta(HelperExchange::kAsked);
   form.VerificaAutorizaTransacao();
-  if (!segue || Resultado() != 0) form.SegundoPassoDoChip();
-  return Resultado() == 0;
+  if (Resultado() == 0) return true;
+  form.SegundoPassoDoChip();
+  return false;
 }
 
 // ---- the host's records

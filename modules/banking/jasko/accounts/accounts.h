@@ -20,9 +20,9 @@ bool Segue(Form* chamador) {
   return CriaExecutaForm<F>(chamador) == mrSegue;
 }
 int EncerraServico(Form* menu);  // behind the last step: if none has ended it, the operator has given it up
-// TFrmMod::Consulta for the form's own message, with the second chip step. `segue`: an approved one leaves that step to
-// the message that moves the money.
-bool EnviaConsultaComChip(TFrmMod&, bool segue = false);
+// TFrmMod::Consulta for the form's own message. An approved one leaves the second chip step to the message that moves
+// the money: the customer reads "Aceita" there.
+bool EnviaConsultaComChip(TFrmMod&);
 
 // ---- the host's records
 

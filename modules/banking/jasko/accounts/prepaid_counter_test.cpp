@@ -114,10 +114,6 @@ TEST(JaskoPrepaid, AChipCardGivesItsPin) {
   const std::pair<std::string, std::string> cases[] = {
       {"Saque ; clica Cartão",
           "242 held ||7|11|5000|1|<track 2>|<pin 1234>...\nanswer 00 APROVADA\nCNF\nconfirm 242:3 ..."},
-      {"Transferência ; clica Cartão ; digita 6000111122229999\r\r ; digita 2\r\r ; sim MARIA ; clica Continua",
-          "242 ||7|16|5000|1|6000111122229999|01|<track 2>|<pin 1234>...\n"
-          "242 held ||7|17|5000|1|6000111122229999|01|<track 2>|<pin 1234>...\nanswer 00 APROVADA\nCNF\nconfirm 242:4 "
-          "..."},
       {"Saldo", "242 ||7|12|<track 2>|<pin 1234>24|NSPIN:SIM0001|DPCHIP:07040<chip 1>;|\nanswer 00 CONSULTA REALIZADA"},
   };
   for (auto& [steps, messages] : cases)
@@ -127,4 +123,29 @@ TEST(JaskoPrepaid, AChipCardGivesItsPin) {
         .steps = kToMenu + steps,
         .expected = "242 ||1|00|\n242 ||7|00|\n21 ...\n" + messages,
         .held = steps == "Saldo" ? 0 : 1});
+}
+TEST(JaskoPrepaid, TransferByChip) {  // the customer reads nothing of a transfer that is not made
+  Case transfer = {.settings = kPrepaid,
+      .request = "CBN 003-000=50,00",
+      .host = Host("237") + Reply("7/00", {H(25, {{55, "001"}})}),
+      .steps = kToMenu +
+               "Transferência ; clica Cartão ; digita 6000111122229999\r\r ; digita 2\r\r ; sim MARIA ; clica Continua",
+      .expected = R"(
+        242 ||1|00|
+        242 ||7|00|
+        21 ...
+        242 ||7|16|5000|1|6000111122229999|01|<track 2>|<pin 1234>24|NSPIN:SIM0001|DPCHIP:07040<chip 1>;|
+        242 held ||7|17|5000|1|6000111122229999|01|<track 2>|<pin 1234>24|NSPIN:SIM0001|DPCHIP:07040<chip 1>;|
+        answer 00 APROVADA
+        CNF
+        confirm 242:4 |||DPCHIP:07040<chip 2>;)",
+      .survives = {kDisplayLeft},
+      .secrets = {"6000111122229999"}};
+  BadDays(transfer);
+  transfer.host += Reply("7/17", {"refuse 51 NEGADA"});
+  transfer.expected = "242 ...\n242 ...\n21 ...\n242 ...\n242 held ||7|17|...\nanswer 51 NEGADA";
+  transfer.then = [](const Seen& seen) {
+    EXPECT_EQ(seen.pinpad.find("Transacao Aceita"), std::string::npos) << seen.pinpad;
+  };
+  GoodDay(transfer);
 }

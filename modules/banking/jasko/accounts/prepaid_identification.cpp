@@ -133,9 +133,7 @@ struct TFrmConsultaDadosTransf : TFrmColetaTipoContaSaque {
   TFrmConsultaDadosTransf() { Define(kTituloTransferencia, TrnConsultaDadosTransf, "16"); }
   void Estrada() override {
     if (!PreparaCartao()) return;
-    bool aprovada = EnviaConsultaComChip(*this);
-    FechaPinpadCBAberto();
-    if (!aprovada) return void(Encerra());
+    if (!EnviaConsultaComChip(*this)) return void(Encerra());
     TrataCamposServicoHzinho_40_ConsultaCartaoPrePago();
     ModalResult = mrSegue;
   }
@@ -154,7 +152,11 @@ bool VerificaIdentificacaoClienteDepositoTransfCartaoPrePago(TFrmMod& menu) {
 }
 bool VerificaIdentificacaoClienteTransferenciaCartaoPrePago(TFrmMod& menu) {
   Audita("Entrou: VerificaIdentificacaoClienteTransferenciaCartaoPrePago.");
-  return Segue<TFrmConsultaDadosTransf>(&menu);
+  auto consulta = CreateForm<TFrmConsultaDadosTransf>();
+  int resultado = consulta->ShowModal();
+  if (resultado == mrOk) menu.ModalResult = mrOk;
+  menu.iDPCHIP = consulta->iDPCHIP;  // for the transfer, which has the chip's second step
+  return resultado == mrSegue;
 }
 
 // ---- the reply on the screen

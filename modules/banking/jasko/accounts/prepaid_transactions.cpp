@@ -26,11 +26,16 @@ struct TFrmDepCartaoPrePago : TFrmEspera {
   TFrmDepCartaoPrePago() : TFrmEspera(TrnDepositoCartaoPrePago, kTituloDeposito, kAguardeDeposito) {}
   bool InicializaTransacaoConsulta() override { return GravaOperacao("15"); }
 };
-struct TFrmTransfCartaoPrePago : TFrmEspera {
-  TFrmTransfCartaoPrePago()
-      : TFrmEspera(TrnTransferenciaCartaoPrePago, kTituloTransferencia,
-            "Aguarde... Executando Transferência Cartão Pré-Pago"_w) {}
-  bool InicializaTransacaoConsulta() override { return GravaOperacao("17"); }
+struct TFrmTransfCartaoPrePago : TFrmConfirma {  // by itself. Its fields, PIN and chip data are those of the query
+  Label lbAlerta{pnCaptura, "Aguarde... Executando Transferência Cartão Pré-Pago"_w};
+
+  TFrmTransfCartaoPrePago() {
+    Define(kTituloTransferencia, TrnTransferenciaCartaoPrePago, "17");
+    lbAlerta.Large = true;
+  }
+  void Estrada() override {
+    if (GravaOperacao("17")) EnviaEEncerra();
+  }
 };
 }  // namespace
 
@@ -39,7 +44,9 @@ void Consulta_Saldo_Cartao_PrePago_Jasko(TFrmMod& menu) {
   menu.ModalResult = mrOk;
 }
 void Deposito_Cartao_PrePago_Jasko(TFrmMod& menu) { Realiza_Consulta<TFrmDepCartaoPrePago>(), menu.Encerra(); }
-void Transferencia_Cartao_PrePago_Jasko(TFrmMod& menu) { Realiza_Consulta<TFrmTransfCartaoPrePago>(), menu.Encerra(); }
+void Transferencia_Cartao_PrePago_Jasko(TFrmMod& menu) {
+  CriaExecutaFormCom<TFrmTransfCartaoPrePago>(&menu, [&](auto& form) { form.iDPCHIP = menu.iDPCHIP; });
+}
 
 // ---- the statement
 

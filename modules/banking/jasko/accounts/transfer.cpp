@@ -49,7 +49,7 @@ struct TFrmCnsTransf_DdCta : TFrmClientePelaConta {
   }
   void Estrada() override {
     if (!PreparaCartao()) return;
-    if (EnviaConsultaComChip(*this, true))
+    if (EnviaConsultaComChip(*this))
       ModalResult = mrSegue;
     else
       Encerra();
