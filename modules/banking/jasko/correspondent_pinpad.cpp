@@ -119,7 +119,9 @@ static int AnalisaComChave() {
 // ---- the card query
 
 bool ConsultaBinsCB(Label& lbMensagem, bool naRedeDele, bool leCartao) {
-  KeepFields loja{DORSEL_CODIGO_EMPRESA};
+  KeepFields antes{DORSEL_CODIGO_EMPRESA, KALVOR_DESABILITA_VALOR_TOTAL};
+  bool semValor = Modulo().TrnCNC && CentavosDe(DORSEL_VALOR_TOTAL) == 0;
+  if (semValor) Grava(KALVOR_DESABILITA_VALOR_TOTAL, "1");  // the cancellation's own screen asks for it
   std::vector<RedeAceita> redes;
   for (auto& empresa : Modulo().h.empresasTEF) redes.push_back({empresa(26, 28), Trim(empresa(29, 36))});
   bool aceito = FazConsultaBins(

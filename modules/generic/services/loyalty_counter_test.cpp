@@ -81,6 +81,8 @@ TEST(GenericPrepaid, EachOperationOfTheCard) {
           "240 held 0299||1|02|1|<track 2>|LPERG:1116,111#2001,5#2002,1;LPERG:1116,222#2001,0#2002,3||"},
       {"S17 106-000=3", "63", "digita 300\r\r", "240 held 0299||1|03|1|<track 2>|300|<pin 1234>24|"},
       {"S17 106-000=12" + kSaleOfYesterday, "62", "digita 0\r\r ; responde Pontos inválido ; digita 300\r\r",
+          "240 held 0299||1|12|1|<track 2>|300|77|1406|"},
+      {"S17 106-000=12 012-000=77 022-000=14062024", "62", "digita 300\r\r",
           "240 held 0299||1|12|1|<track 2>|300|77|1406|"}};
   for (auto& o : operations) o.IsApproved("21 record 4 ");
 }

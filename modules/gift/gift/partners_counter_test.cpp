@@ -45,7 +45,7 @@ TEST(CiaGroup, IssueCancellationAndWhatIsNotAllowed) {
   GoodDay({.request = "S49 106-000=8 003-000=1,00", .host = kCiaGroup, .pinpad = kStripe, .expected = R"(
         21 ...
         answer FF Trn. Negada pelo Trivo)"});
-  GoodDay({.request = "S49 106-000=8 003-000=1,00",
+  GoodDay({.request = "S49 106-000=8",  // the card's query asks for no amount
       .host = "21 network 0234 ; 21 record 4 79 ; 21 record 5 GIFT:1",
       .pinpad = kStripe,
       .expected = R"(

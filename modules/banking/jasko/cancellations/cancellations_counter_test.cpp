@@ -37,6 +37,20 @@ TEST(JaskoCancellation, OfDebit) {
         CNF
         confirm 242:2 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(JaskoCancellation, TheAmountIsTypedOnItsOwnScreen) {  // where it can be corrected, and not at the card's query
+  GoodDay({.settings = kBillsOnly,
+      .request = kCancellation + " 540-000=0 541-001=8267",
+      .host = kAllowed,
+      .steps = kSupervisor + "clica Débito ; digita 12346\b5\r" + std::string(kDayAndNumber).substr(7) + kCardsReceipt +
+               "\r",
+      .expected = R"(
+        242 ...
+        21 ...
+        242 held |ADM:15062024;103000;;;;ANA;;;|1|50||12345||||0|8267|20240620|77|035|0299||<track 2>|12345|42<04>1406|...
+        answer 00 APROVADA
+        CNF
+        confirm 242:2 ...)"});
+}
 TEST(JaskoCancellation, OneBillAtATime) {
   GoodDay({.settings = kBillsOnly,
       .request = kOfBill + " 541-002=8268",
