@@ -44,7 +44,7 @@ struct TFrmAbertConta : EsperaOperador<TFrmConfirma> {
     const std::tuple<Campo&, int, int> colunas[] = {{edEndereco, 7, 46}, {edNumero, 48, 54}, {edComplemento, 55, 74},
         {edBairro, 75, 104}, {edCidade, 105, 134}, {edEstado, 135, 136}};
     for (auto& [edit, de, ate] : colunas) edit.SetText(Trim(endereco(de, ate)));
-    auto titulares = Entradas(doHost("051002"), 7, 7, 33);
+    auto titulares = doHost("051002").Tabela(7, 1, 33, 2);  // the last name may lack its blanks
     for (unsigned i = 0; i < std::size(edNome); ++i) {
       edNome[i].Visible = i < NumeroDe(KALVOR_NUMERO_TITULARES);
       if (i < titulares.size()) Preenche(edNome[i], Trim(titulares[i](2, 33)));

@@ -363,6 +363,12 @@ TEST(JaskoOpening, TwoHolders) {
         CNF
         confirm 242:5)";
   BadDays(opening);
+
+  auto line = opening.host.find("MARIA");  // the host knows both, and sends no blanks behind the last
+  opening.host.insert(line + 33, "JOSE");
+  opening.steps.erase(
+      opening.steps.find("responde Nome inválido"), std::string("responde Nome inválido ; digita jose\r\r ; ").size());
+  GoodDay(opening);
 }
 TEST(JaskoOpening, DifferentPinsSendNothing) {
   auto opening = kOpening;
