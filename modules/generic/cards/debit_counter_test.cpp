@@ -120,7 +120,8 @@ TEST(GenericDebit, ByTheShopAllOnOneDay) {
 TEST(GenericDebit, ByTheAdministrator) {
   BadDays({.request = kSale,
       .host = "21 record 5 NCDC:6;",
-      .steps = kDebit + "clica 4 - CDC ; digita 7\r\r1000\r\r ; responde Excede Parcelas ; digita 6\r\r\r\r",
+      .steps = kDebit + "clica 4 - CDC ; digita 7\r\r9001\r\r ; responde Excede Parcelas ; digita 6\r\r\r\r ; " +
+               "responde Valor da Entrada ; digita 1000\r\r",
       .expected = R"(
         21 ...
         40 held 0299||9000|<track 2>|<pin 1234>24|1000|6|150624|||NUMCRP:3848673093068564;ENTRYMD:1|DPCHIP:07040<chip 1>;|

@@ -77,6 +77,11 @@ struct TFrmVendaCartao_MilhasYmmel : TFrmYmmel_TrnMod {
     if (cbIdOcorrencia.Codigo() == "0") Limpa({DORSEL_CODIGO_OCORRENCIA});
     if (!edCodOcorrencia.Pedido()) edCodOcorrencia.Clear();
   }
+  bool ValidaCamposForm() override {
+    if (!TFrmYmmel_TrnMod::ValidaCamposForm()) return false;
+    return Numero(edValorEntrada.Centavos(), 0) <= Numero(edValor.Centavos(), 0) ||
+           Reabre(800, edValorEntrada, bxWarning);
+  }
   bool GravaCamposKalvor() override {  // of a sale in cash; the edits of the other forms write over the last three
     for (auto campo : {DORSEL_CODIGO_MILHAS_1, DORSEL_VALOR_MILHAS_1, DORSEL_CODIGO_MILHAS_2, DORSEL_VALOR_MILHAS_2})
       Grava(campo, RemoveFormato(LeCampo(campo)));

@@ -131,6 +131,14 @@ TEST(Miles, SaleWithInterestAndEveryColumn) {
                                  "6"),
       .secrets = {kCard}});
 }
+TEST(Miles, ADownPaymentIsNoMoreThanTheSale) {
+  GoodDay({.request = Function(6, "003-000=120,00 571-000=1 597-000=120,01" + kByCard + kReceipt),
+      .steps = "clica Confirma ; responde Valor da Entrada ; digita 12000 ; clica Confirma",
+      .expected =
+          Held("80", kAdm + "|1|36|01|1|" + kCard + "|12000|01|0000|" + Zeros(4 + 7) + Num("12000", 12) + kReceiptSent +
+                         Zeros(1 + 10 + 19 + 12) + "1" + Zeros(6 + 30 + 12 + 12 + 1 + 8) + kNoContract),
+      .secrets = {kCard}});
+}
 TEST(Miles, SaleWithoutInterest) {
   GoodDay({.settings = kOccurrences,
       .request =

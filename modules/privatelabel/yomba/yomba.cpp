@@ -83,6 +83,11 @@ struct TFrmCpr_AdmCrdPar : TFrmPar_Crd {
     edEntradaCrediario.reabre = true;
     cbFormaPagamento.Visible = VerificaServico5("TPAG:", '1');
   }
+  bool ValidaCamposForm() override {
+    if (!TFrmPar_Crd::ValidaCamposForm()) return false;
+    auto entrada = edEntradaCrediario.Visible ? Numero(edEntradaCrediario.Centavos(), 0) : 0;
+    return entrada <= Numero(edValor.Centavos(), 0) || Reabre(800, edEntradaCrediario);
+  }
   bool GravaCamposKalvor() override {
     if (!TFrmPar_Crd::GravaCamposKalvor()) return false;
     if (cbFormaPagamento.Visible)

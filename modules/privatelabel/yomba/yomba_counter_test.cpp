@@ -9,7 +9,8 @@ TEST(Yomba, CrediarioByCheques) {
       .host = "21 record 4 2;21;3 ; 21 record 5 CMAT:1;VLENT:1;TPAG:1 ; 56 record A MARIA" + std::string(35, ' ') +
               "000000001500000000003700CONTRATO 4711 24" + dates,
       .steps = R"(clica Crédito ; clica Crediário ; digita 7\r24\r12\r0\r\r\r ; responde Valor de transação inválido
-        digita 1500\r\r\r ; responde Forma de Pagamento inválido ; digita 22\r\r)",
+        digita 90001\r\r\r ; responde Forma de Pagamento inválido ; digita 22\r\r ; responde Valor da Entrada
+        digita 1500\r\r\r)",
       .expected = R"(
         21 ...
         56 held 0903||1|17|<track 2>|90000|24|||0|0||CMAT:0007|CPLANO:00012|TPAG:1|VLENT:1500|
