@@ -1,12 +1,15 @@
 #include "modules/templates/sale_fields.h"
 
+#include "common/host_values.h"
+
 namespace modelo {
 
 void NumParcelas::Preenche() {
   Ligado::Preenche();
-  if (!Enabled) return;
-  SetText(Trim(LeCampo(KALVOR_PARAMETROS_PARCELAMENTO)));
-  Enabled = Text().empty() || PermiteAlterarDados();
+  auto proposta = Trim(LeCampo(KALVOR_PARAMETROS_PARCELAMENTO));
+  if (!Enabled || !Dito(proposta)) return;  // zeros propose nothing
+  SetText(proposta);
+  Enabled = PermiteAlterarDados();
 }
 bool NumParcelas::Valida(TFrmMod& form) {
   auto n = Numero(Text(), -1);

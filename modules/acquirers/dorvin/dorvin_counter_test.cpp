@@ -119,6 +119,18 @@ TEST(Dorvin, ACountOfOneDoesNotFixTheShopsPlan) {
         CNF
         confirm 56:1)"});
 }
+TEST(Dorvin, AHostWithoutAGreatestNumberTakesThePoss) {
+  GoodDay({.request = kSale + " 018-000=3 017-000=0",
+      .host = kHost + "21 field 10119 00",
+      .steps = "clica Crédito ; clica Venda",
+      .expected = R"(
+        21 ...
+        56 held 0905||1|4|<track 2>|9000|3|||0|||||
+        answer 00 APROVADA
+        018-000 = 3
+        CNF
+        confirm 56:1)"});
+}
 
 TEST(Dorvin, TheCardIsChargedAtOnceWhereInstalmentsBeginAtTwo) {
   GoodDay({.request = kSale,

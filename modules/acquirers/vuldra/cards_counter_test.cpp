@@ -99,8 +99,8 @@ TEST(Vuldra, DebitInInstalments) {
         019-001 = 30072024
         CNF
         confirm 38:1 |||DPCHIP:07040<chip 2>;)"});
-  GoodDay({.request = kSale,
-      .host = kHost + "21 record 4 18",
+  GoodDay({.request = kSale,  // the host proposes none, and the operator may not change what it does propose
+      .host = kHost + "21 record 4 18 ; 21 field 10131 00 ; 21 record 5 PCNF:0;",
       .steps = kDebit + "clica 1 Minuto ; digita 4\r\r",
       .expected = R"(
         21 ...
