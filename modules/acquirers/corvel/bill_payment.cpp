@@ -46,7 +46,8 @@ class TFrmPagtoConta_Trn : public TFrmTrn_Mod {
 
  private:
   void Estrada() override {
-    if (consultada_ || !ValidaCamposForm()) return;  // the amount is that of the bill that was asked about
+    if (consultada_) return TFrmTrn_Mod::Estrada();  // the chip did not start: the same bill with the same card
+    if (!ValidaCamposForm()) return;
     if (!ConsultaConta()) return void(Encerra());
     if (Numero(edValor.Centavos(), 0) <= 0) return void(Encerra(790));
     Limpa({KALVOR_SO_CARTAO_DIGITADO, KALVOR_SERVICO_D});  // a card that is given up would show the bill's "yes"
@@ -64,6 +65,7 @@ class TFrmPagtoConta_Trn : public TFrmTrn_Mod {
     if (!GravaCamposKalvor() || Envia() != 0) return false;
     UsaValor(LeCampo(KALVOR_SERVICO_A_DADOS), 16);
     Grava(DORSEL_VALOR_TOTAL, edValor.Centavos());
+    edDocumento.Enabled = false;  // the amount is that of this bill
     return consultada_ = true;
   }
   void UsaValor(const std::string& registro, std::size_t ate) {  // it begins at the fifth digit; zeros are none

@@ -189,6 +189,19 @@ TEST(CorvelBill, ThatTheChipDeclinesIsUndone) {
         undo 240:2
         answer FF Transacao Nao Autorizada pelo Cartao.)"}));
 }
+TEST(CorvelBill, IsConfirmedAgainAfterAChipThatDidNotStart) {
+  GoodDay(WithMenu({.request = kBills + " 541-001=82640000001234500481000000000000000000012345",
+      .host = kDebitCard,
+      .pinpad = "cartao ; chip1 inicio=9 ; chip1",
+      .steps = "clica Confirma",
+      .expected = R"(
+        240 0125||47|||12345|001:0015|021:82640000001234500481000000000000000000012345|042:1|
+        21 ...
+        240 held 0125||42|<track 2>||12345|001:0002|007:<pin 1234>|021:82640000001234500481000000000000000000012345|036:2|042:1|006:00|002:4;06;1;0;0;000000|055:<chip 1>||
+        answer 00 APROVADA
+        CNF
+        confirm 240:2 |||002:4;06;1;0;0;000000|055:<chip 2>|)"}));
+}
 TEST(CorvelBill, OfWhichTheCardPaysAPartIsNotPaid) {
   GoodDay(WithMenu({.request = kBills + " 541-001=82640000001234500481000000000000000000012345",
       .host = kDebitCard + "240/42 record Q 010000000005000",
