@@ -123,7 +123,7 @@ struct TFrmChq_Trn : TFrmTrn_Mod {
   }
   void Estrada() override {
     if (!ValidaCamposForm() || !GravaCamposKalvor()) return;
-    if (edDEmissao.Visible) Grava(DORSEL_DATA_EMISSAO, edDEmissao.Valor());
+    Grava(DORSEL_DATA_EMISSAO, edDEmissao.Visible ? edDEmissao.Valor() : "");
     CriaExecutaForm<TFrmCapturaCheque_Mod>();  // answers the POS, also when it is given up
     ModalResult = mrOk;
   }

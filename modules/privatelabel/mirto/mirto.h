@@ -51,6 +51,7 @@ inline constexpr Regras kCupomFiscal{
 struct DataEmissao : Dado {  // of a card that was typed
   explicit DataEmissao(Panel&);
   void Preenche() override;
+  bool Grava() override;
 };
 struct DataHoraPDV {  // the POS's, locked; else the present ones
   explicit DataHoraPDV(Panel&);

@@ -82,8 +82,16 @@ TEST(Mirto, OnlyASaleAtAPinpadAsksThePin) {
                     "|10000|1|4711|15062024|103000|" + issued + "||\nanswer 00 APROVADA\nCNF\nconfirm 240:1"}));
 }
 
+TEST(Mirto, ACardThatIsReadHasNoDateOfIssue) {
+  GoodDay(Ours({.request = kRequest + "106-000=10 022-000=052021", .expected = R"(
+        21 ...
+        240 held 34|ADM:15062024;103000;4711;;;;;;|6|10|1|<track 2>|10000||4711|15062024|103000|||
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"}));
+}
 TEST(Mirto, GuaranteeOfTypedCheques) {
-  BadDays(Ours({.request = kRequest + "106-000=50 018-000=2",
+  BadDays(Ours({.request = kRequest + "106-000=50 018-000=2 008-000=052021 022-000=052021",  // of a card that is read
       .steps = R"(digita 12345678909\r0\r\r ; responde (máx.12) ; digita 13\r\r ; responde mais de 12 ; digita \b\b2\r\r
         digita \r1\r123\r4567\r8\r900\r1\r5000\r14062024\r\r ; responde Data inválida ; digita 15072024\r\r
         digita 2\r9\r9\r9\r9\r9\r5000\r15082024\r\r

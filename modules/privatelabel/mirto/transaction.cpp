@@ -50,6 +50,9 @@ void DataEmissao::Preenche() {
   Dado::Preenche();
   Enabled = Valor().empty();
 }
+bool DataEmissao::Grava() {  // of a card that was read the POS has none to tell
+  return Visible ? Dado::Grava() : ::Grava(campo.id, "");
+}
 
 DataHoraPDV::DataHoraPDV(Panel& painel)
     : edDataPDV(painel, {.campo = DORSEL_DATA_PDV,
