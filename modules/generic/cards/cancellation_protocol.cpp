@@ -30,6 +30,7 @@ struct TFrmSolProtCnc : TFrmTrn_Mod {
     edNumTerminal.UpperCase = true;
     edNumParcelas.rotulo.Caption += ":";
     edNumParcelas.minimo = 1;
+    if (CentavosDe(DORSEL_VALOR_CANCELAMENTO) == 0) Limpa({DORSEL_VALOR_CANCELAMENTO});  // 0,00 is asked for
   }
   bool ValidaCamposForm() override {
     auto cabe = [](auto& edit) { return int(edit.Valor().size()) <= edit.MaxLength; };  // what the POS sent may not

@@ -179,6 +179,14 @@ TEST(GenericNetwork, CancellationProtocol) {
         answer 00 CONSULTA REALIZADA)",
       .held = 0});
 }
+TEST(GenericNetwork, CancellationProtocolOfAnAmountThatThePosLeavesAtZero) {
+  GoodDay({.request = "S55 013-000=123456 479-000=555 400-000=0,00 480-000=AB123456 018-000=1" + kEarlier,
+      .steps = "digita 1000\r\r",
+      .expected = R"(
+        240 181||43||555|AB123456|14062024|1000|1000|123456|77|1|
+        answer 00 CONSULTA REALIZADA)",
+      .held = 0});
+}
 // Both go out whatever came of reading the card: it is for the host to refuse them.
 TEST(GenericNetwork, InsuranceQuery) {
   BadDays({.request = "S61 106-000=1",
