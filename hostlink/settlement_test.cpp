@@ -196,7 +196,7 @@ void Shop::ComeToRest() {
   for (std::size_t i = 0; i < requests.size(); ++i)
     if (requests[i].word && !requests[i].acknowledged) Word(i, *requests[i].word);
   for (auto& message : std::exchange(late, {})) host.Answer(message);
-  client->time += std::chrono::seconds(61);
+  client->time += std::chrono::minutes(61);
   client->settlement.NewRequest();
   client->settlement.DeliverOwed();
 }
@@ -327,6 +327,19 @@ const std::pair<const char*, Road> kRoads[] = {
           shop.client->NewRequest();
           EXPECT_FALSE(shop.client->Sell()) << "the undo before was not delivered";
           shop.client->Answer(false);
+        }},
+    {"AtAnotherHost",  // while the former one is silent, which is owed an undo
+        [](Shop& shop) {
+          auto& client = *shop.client;
+          client.NewRequest();
+          shop.hostIsSilent = true;
+          client.Answer(client.Sell(Role::Covered, Way::ReplyLost));
+          client.host = 2;
+          client.NewRequest();
+          shop.hostIsSilent = false;
+          client.Answer(client.Sell());
+          shop.TakeAnswer();
+          shop.Word(1, true);
         }},
     {"TopUpAndCard",  // the answer covers both
         [](Shop& shop) {
