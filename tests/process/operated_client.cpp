@@ -44,7 +44,7 @@ static bool ActByHabit() {
   auto& form = *shown.back();
   bool leaves = acts >= kPatience;
   if (auto* box = dynamic_cast<ui::BoxForm*>(&form)) {
-    box->ModalResult = !box->btNo.Visible ? ui::mrOk : leaves ? ui::mrYes : ui::mrNo;
+    box->Answer(!box->btNo.Visible ? ui::mrOk : leaves ? ui::mrYes : ui::mrNo);
   } else if (auto press = leaves ? ui::Input{.control = &form, .close = true} : PressByHabit(form)) {
     ui::Core::Push(*press);
   } else {
