@@ -92,8 +92,12 @@ class NosDoisLugares : public Base {
         {DORSEL_DATA_TRANSACAO, venda.data}});
     PagamentoTEF modulo;
     bool cancelada = modulo.RealizaTransacaoModuloTEF(kPedidoCancela, kExecutaFuncaoADM, kFuncaoCancela);
-    auto devolvido = RemoveFormato(modulo.cartao.aprovado);
-    if (cancelada && !devolvido.empty() && Numero(devolvido, 0) != CentavosDe(DORSEL_VALOR_TOTAL)) {
+    auto inteiro = [](const std::string& devolvido) {
+      auto centavos = RemoveFormato(devolvido);
+      return centavos.empty() || Numero(centavos, 0) == CentavosDe(DORSEL_VALOR_TOTAL);
+    };
+    // The host may name a part, or the operator on that module's screen.
+    if (cancelada && !(inteiro(modulo.cartao.aprovado) && inteiro(LeCampo(DORSEL_VALOR_CANCELAMENTO)))) {
       modulo.Desfaz();  // the card has paid the whole bill, and gets back no less
       PresetaRecusa(1590);
       cancelada = false;

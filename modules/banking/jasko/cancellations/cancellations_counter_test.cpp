@@ -170,6 +170,14 @@ TEST(JaskoCancellation, NotWhenTheBankCancelsAPart) {
       .expected = "242 ...|1|00|\n21 ...\n21 ...\n242 ...|1|36|77|||\n242 held ...|1|53||12345|...\nundo 242:3 ...\n"
                   "answer FF Terminal não trata valor parcial aprovado"});
 }
+TEST(JaskoCancellation, NotWhenTheCardGetsBackAPart) {
+  GoodDay({.settings = kBillsOnly,
+      .request = kOfBill,
+      .host = kAllowed + kOwnModules + Told("1", "4:12345:299:000000042:1231:X:00000777;") + "35 field 1400 4000",
+      .steps = kBothPlaces,
+      .expected = "242 ...|1|00|\n21 ...\n21 ...\n242 ...|1|36|77|||\n242 held ...|1|53||12345|...\n35 held ...\n"
+                  "undo 35:1\nundo 242:3\nanswer 255 Terminal não trata valor parcial aprovado"});
+}
 TEST(JaskoCancellation, NotWhenTheBankNamesAnotherSale) {
   const std::pair<const char*, const char*> cases[] = {{"", "Dados inválidos"},
       {"4:1:5:42:0614:X:00000777", "Rede Inválida"}, {"4:1:299:42:0614:X:00000123", "Empresa não confere"},
