@@ -8,3 +8,4 @@ Decimal Quantidade(const std::string& texto);
 Decimal PrecoDaUnidade(const std::string& texto);
 // For a host that counts pieces: "12" for "12,00". What is no whole number stays as it came, for the host to refuse.
 std::string SemCasas(const std::string& quantidade);
+void GravaSemCasas(unsigned campo);  // all items of the POS's list, for a message that sends them as they stand

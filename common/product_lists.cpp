@@ -232,6 +232,9 @@ std::string SemCasas(const std::string& quantidade) {
   bool inteira = marca != quantidade.npos && quantidade.find_first_not_of('0', marca + 1) == quantidade.npos;
   return inteira ? quantidade.substr(0, marca) : quantidade;
 }
+void GravaSemCasas(unsigned campo) {
+  for (unsigned i = 0; auto& quantidade : Occurrences(campo)) Grava(campo, SemCasas(Trim(quantidade)), i++);
+}
 void VerificaMontaTrataListaProdutosCombustivel() {
   if (auto casas = VerificaServico5String("EXP_QTD:"); !casas.empty()) Grava(DORSEL_CASAS_QUANTIDADE, casas);
   auto produtos = ProdutosDoPos();

@@ -44,8 +44,7 @@ class TFrmConsListaProdAmbev2_Mod : public TFrmServico_Cons {
   bool InicializaTransacaoConsulta() override {
     GravaCampos(campos), GravaVersaoTabelaProdutosAmbev2ST(), VerificaGravaNsuTrivo();
     auto produtos = VerificaFiltraProdutosAmbev2(exigePreco_);
-    for (unsigned i = 0; i < produtos; ++i)  // the prices go as the POS has written them
-      Grava(DORSEL_PRODUTO_QTD_APROVADA, SemCasas(LeCampo(DORSEL_PRODUTO_QTD_APROVADA, i)), i);
+    GravaSemCasas(DORSEL_PRODUTO_QTD_APROVADA);  // the prices go as the POS has written them
     pDescritorTrn[KALVOR_REPETIDOR].occurrence = std::uint16_t(produtos);
     return produtos > 0 || NegaAmbev(-6, 1919);
   }
@@ -109,8 +108,7 @@ struct TFrmRegDesc_Trn : TFrmServico_Trn {
     pDescritorTrn[KALVOR_REPETIDOR].occurrence = std::uint16_t(NumeroDe(kQuantos));
   }
   bool GravaCamposKalvor() override {
-    for (unsigned i = 0; i < NumeroDe(kQuantos); ++i)
-      Grava(DORSEL_PRODUTO_QTD, SemCasas(LeCampo(DORSEL_PRODUTO_QTD, i)), i);
+    GravaSemCasas(DORSEL_PRODUTO_QTD);
     return TFrmServico::GravaCamposKalvor() && VerificaGravaNsuTrivo();
   }
 };

@@ -58,8 +58,9 @@ TEST(Tevri, RedeemsItemsThatAreTyped) {
         confirm 240:2)"});
 }
 TEST(Tevri, TheListOfThePosCountsAndNotItsNumber) {
-  GoodDay({.request = "TEVRI 003-000=80,00 106-000=4 108-000=1 515-001=77 534-001=1 515-002=78 534-002=3" + kCustomer,
-      .expected = R"(
+  GoodDay(
+      {.request = "TEVRI 003-000=80,00 106-000=4 108-000=1 515-001=77 534-001=1 515-002=78 534-002=3,00" + kCustomer,
+          .expected = R"(
         240 208||21|
         240 held 208||4|123|52998224725|<pin 1234>|2|1|77|3|78|
         answer 00 APROVADA
@@ -67,9 +68,9 @@ TEST(Tevri, TheListOfThePosCountsAndNotItsNumber) {
         108-000 = 2
         CNF
         confirm 240:2)",
-      .then = [](const Seen& seen) {
-        EXPECT_EQ(seen.pinpad.find("senha     inicia valor"), std::string::npos) << seen.pinpad;
-      }});
+          .then = [](const Seen& seen) {
+            EXPECT_EQ(seen.pinpad.find("senha     inicia valor"), std::string::npos) << seen.pinpad;
+          }});
 }
 TEST(Tevri, RefusesWhatItCannotDo) {
   GoodDay({.request = "TEVRI 106-000=4 108-000=2 515-001=77 534-001=1 515-003=78 534-003=3" + kCustomer,

@@ -1,6 +1,7 @@
 // Medicines against an authorisation code. A sale whose list the POS sends needs no screen for it.
 #include <climits>
 
+#include "common/decimals.h"
 #include "modules/pharmacy/template/medicine_forms.h"
 
 namespace frino {
@@ -38,6 +39,7 @@ struct TFrmVenda_Med : TFrmVen_Trn {
   bool TrataListaMedicamentos() override {
     int itens = ItensNoCampo(DORSEL_PRODUTO_CODIGO);
     if (itens == 0 || edQtdMedic.Enabled) return Confirmada<TFrmLista_Trn>() || Encerra();
+    GravaSemCasas(DORSEL_PRODUTO_QTD);
     return itens == NumeroDe(DORSEL_QTD_PRODUTOS) || Grava(DORSEL_QTD_PRODUTOS, itens);
   }
   void TrataAprovacao() override {

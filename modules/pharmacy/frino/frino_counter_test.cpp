@@ -36,7 +36,7 @@ TEST(Frino, TypedSaleThatIsApprovedWithoutRecords) {
         confirm 240:1)"});
 }
 TEST(Frino, SaleOfThePosListNeedsNoKey) {
-  GoodDay({.request = "FRINO 106-000=2 107-000=AB12 550-000=88 108-000=1 515-001=7891000000001 534-001=2 515-002=22"
+  GoodDay({.request = "FRINO 106-000=2 107-000=AB12 550-000=88 108-000=1 515-001=7891000000001 534-001=2,00 515-002=22"
                       " 534-002=1",
       .host = "240 record X 00\n240 record A 11222333000181",
       .expected = R"(

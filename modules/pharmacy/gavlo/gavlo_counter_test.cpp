@@ -231,7 +231,7 @@ TEST(Gavlo, ACardNumberOfThePosCanBeCorrected) {
 
 TEST(Gavlo, QueryOfOneProductWithoutAPinpad) {
   GoodDay({.settings = kKept + " ; [CLIENTTRIVO] TipoPIN=nenhum",
-      .request = "GAVLO 106-000=4 122-000=001 107-000=4711 108-000=5 515-001=7891 172-001=p 191-001=2 131-001=1250"
+      .request = "GAVLO 106-000=4 122-000=001 107-000=4711 108-000=5 515-001=7891 172-001=p 191-001=2,00 131-001=1250"
                  " 132-001=1100 170-001=ABC 170-002=12345",
       .host = "240 refuse 05 SEM DESCONTO\n240 record X 001" + kProduct,
       .steps = "digita 6035740012345\r\r ; responde Cartão inválido ; digita " + kCard +

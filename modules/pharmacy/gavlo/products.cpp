@@ -184,6 +184,7 @@ bool ConsultaProdutoObterDesconto() { return Confirmada<TFrmMod_VenCap>(); }
 struct TFrmMod_ConsProdIndv : TFrmUmProduto {
   TFrmMod_ConsProdIndv() : TFrmUmProduto(1046, TrnConsultaProduto) {
     edQuantidadeMedicamento.SetText("1");
+    GravaSemCasas(DORSEL_PRODUTO_QTD_APROVADA);
     auto embalagem = UpperCase(LeCampo(DORSEL_PRODUTO_TIPO));
     cbTipoEmbalagem.Enabled = embalagem.empty();
     cbTipoEmbalagem.ItemIndex = embalagem.empty() || embalagem == "U" ? kUnitario : kParcial;

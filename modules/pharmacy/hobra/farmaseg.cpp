@@ -1,4 +1,5 @@
 // Farmaseg: the POS brings the authorisation and the medicines of a sale. Leaving one of its forms ends the request.
+#include "common/decimals.h"
 #include "modules/pharmacy/hobra/hobra.h"
 
 namespace hobra {
@@ -46,7 +47,7 @@ static std::string TipoAutorizacao() { return PreencherZerosEsquerda(Trim(LeCamp
 
 static bool SoNumeros(unsigned campo) {
   for (int i = ItensNoCampo(campo); i-- > 0;)
-    if (!VerificaSeStringNumerica(Trim(LeCampo(campo, i)))) return false;
+    if (!VerificaSeStringNumerica(SemCasas(Trim(LeCampo(campo, i))))) return false;
   return true;
 }
 static int VerificaDadosEnviadosPelaAutomacaoFarmaSeg() {

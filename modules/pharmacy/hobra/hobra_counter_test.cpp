@@ -399,7 +399,7 @@ TEST(Farmaseg, Query) {
 }
 TEST(Farmaseg, Sale) {
   BadDays({.settings = kFarmaseg,
-      .request = "MOD 106-000=2 107-000=77 574-000=1 111-000=5 515-001=11 534-001=2 515-002=22 534-002=1",
+      .request = "MOD 106-000=2 107-000=77 574-000=1 111-000=5 515-001=11 534-001=2,00 515-002=22 534-002=1",
       .host = "240 record Q 0660030000            02",
       .steps = "digita 2900\r\r\r ; responde Tipo de Desconto Inválido ; escolhe Não desconto em folha ; clica "
                "Confirma ; ve Tela Complementar ; clica Confirma",
