@@ -189,6 +189,19 @@ TEST(GenericGift, AValueThatIsGivenUpIsNoCard) {
         247 ||10|11|5|6001000000001|||1|
         answer FF Finalizado pelo Operador)"});
 }
+TEST(GenericGift, EverybodyHearsWhyTheOnlyCardIsRefused) {
+  const std::string refused = "247 refuse 05 CARTAO JA ATIVO",
+                    read = "clica 4 - Código ; digita 6001000000001\\r\\r ; ";
+  GoodDay({.settings = "ClienteTrn.ini [BOTOES_HABILITADOS] btTrnEspeciais=1 ; btAtivacaoGiftCard=1",
+      .request = "ADM 543-000=4 366-001=11",
+      .host = refused,
+      .steps = "clica Outras ; clica Especiais ; " + read + "responde CARTAO JA ATIVO ; nao mais cartões",
+      .expected = "247 ||10||5|6001000000001||||\nanswer 05 CARTAO JA ATIVO"});
+  GoodDay({.request = "S31 106-000=2 541-001=6001 366-001=11",
+      .host = refused,
+      .steps = "responde CARTAO JA ATIVO ; nao mais cartões",
+      .expected = "247 ||10|11|3|6001|||1|\nanswer 05 CARTAO JA ATIVO"});
+}
 TEST(GenericGift, OneSupplierAndASecondCardWithoutAValue) {
   GoodDay({.settings = "ClienteTrn.ini [BOTOES_HABILITADOS] btTrnEspeciais=1 ; btAtivacaoGiftCard=1",
       .request = "ADM 543-000=4 366-001=11",

@@ -51,13 +51,13 @@ struct TFrmTipoEntradaGift_Mnu : TFrmMnu_Mod {
 // ---- one supplier
 
 struct TFrmConsCartaoGiftCard : TFrmMod_Cons {
-  TFrmConsCartaoGiftCard() : TFrmMod_Cons(TrnConsultaCartaoGift, 2086, 2113, 2114) {}
+  TFrmConsCartaoGiftCard() : TFrmMod_Cons(TrnConsultaCartaoGift, 2086, 2113) {}
   bool InicializaTransacaoConsulta() override {
     if (DoPos(DORSEL_CONSULTA_CARTAO).empty()) Grava(DORSEL_CONSULTA_CARTAO, "0", Indice());
     return GravaTipoConsultaGift();
   }
   bool Realiza_Consulta_Cartao_GiftCard() {
-    if (!Realiza_Consulta()) return false;
+    if (!Realiza_Consulta()) return Caixa(TextoDoHost(2114), bxWarning), false;
     if (ValorAprovado()) return true;
     if (RespostaTemFaixaDeValores()) return FrmColetaValorRecarregado(Indice());
     Caixa(Msg(2114), bxWarning);  // it would be activated for nothing
@@ -168,8 +168,9 @@ static bool GravaDadosConsultaCartaoGiftCard(TGenericoMain& modulo) {
 
 bool RealizaObtemDadosCartaoAtivacaoGift(bool variosFornecedores) {
   auto& modulo = Estado<TGenericoMain>();
+  auto consulta = kSemCartao;
   for (;;) {
-    auto consulta = RealizaConsultaCartaoAtivacaoGift(variosFornecedores);
+    consulta = RealizaConsultaCartaoAtivacaoGift(variosFornecedores);
     GravaAudit(0, Formata("Retorno: RealizaConsultaCartaoAtivacaoGift-> %d", {consulta}));
     if (KalvorRespondida()) return false;
     if (consulta == kSemCartao || (consulta == kConsultado && !GravaDadosConsultaCartaoGiftCard(modulo))) {
@@ -183,7 +184,8 @@ bool RealizaObtemDadosCartaoAtivacaoGift(bool variosFornecedores) {
     GravaAudit(0, "MsgDesejaConsultarMaisCartoes := False");
     if (MsgBox(Msg(2085), Msg(2086), bxYesNo) != mrYes) break;
   }
-  PresetaRecusa();  // in place of the refusal of a card that was left out
+  // In place of the refusal of a card that was left out. That of the only one is what the POS hears.
+  if (consulta == kSemCartao || !modulo.cartoesGift.empty()) PresetaRecusa();
   if (modulo.cartoesGift.empty()) GravaAudit(0, "Retorno: Não houve consulta de cartão"_w);
   return !modulo.cartoesGift.empty();
 }

@@ -235,6 +235,21 @@ TEST(GiftActivation, AfterAnAcceptedConsultationGivingUpIsARefusal) {
         403-000 =)"});
 }
 
+TEST(GiftActivation, EverybodyHearsWhyTheOnlyCardIsRefused) {
+  const std::string refused = "247 refuse 05 CARTAO JA ATIVO";
+  GoodDay({.settings = kByMenu,
+      .request = "ADM",
+      .host = refused,
+      .pinpad = "cartao tipo=00",
+      .steps = R"(clica Outras ; clica Especiais ; clica com Pagamento ; clica Magnético ; digita 7890000000011\r\r
+        responde CARTAO JA ATIVO)",
+      .expected = "247 ||10||1|<track 2>||7890000000011|0|\nanswer 05 CARTAO JA ATIVO"});
+  GoodDay({.request = kOneCard,
+      .host = refused,
+      .steps = "responde CARTAO JA ATIVO ; nao mais cartões",
+      .expected = "247 ||10|11|3|6001|||1|\nanswer 05 CARTAO JA ATIVO"});
+}
+
 TEST(GiftActivation, OneSupplierWithAValueOfTheOperator) {
   BadDays({.settings = kByMenu,
       .request = "ADM",

@@ -92,9 +92,9 @@ static bool VerificaTrataRespostaConsultaAtivacao(modelo::TFrmMod& form) {
 // ---- one supplier
 
 struct TFrmConsCartaoGiftCard : TFrmMod_Cons {
-  TFrmConsCartaoGiftCard() : TFrmMod_Cons(TrnConsultaCartaoGift, 2086, 2113, 2114) { aceita1 = true; }
+  TFrmConsCartaoGiftCard() : TFrmMod_Cons(TrnConsultaCartaoGift, 2086, 2113) { aceita1 = true; }
   bool InicializaTransacaoConsulta() override {
-    Limpa({KALVOR_TRATA_VALOR_FACE, KALVOR_VALOR_FACE, KALVOR_CODIGO_FORNECEDOR});
+    Limpa({KALVOR_TRATA_VALOR_FACE, KALVOR_VALOR_FACE, KALVOR_CODIGO_FORNECEDOR, KALVOR_SERVICO_D});
     if (NumeroDe(DORSEL_CONSULTA_EAN, -1) == 0) {
       if (!PorCodigoUnitario()) Limpa({KALVOR_CODIGO_EAN});
       return GravaTipoConsultaGift();
@@ -108,7 +108,10 @@ struct TFrmConsCartaoGiftCard : TFrmMod_Cons {
 };
 static Consulta RealizaConsultaCartaoGiftCardUnicoFornecedor() {
   auto form = CreateForm<TFrmConsCartaoGiftCard>();
-  if (!form->Realiza_Consulta()) return Resultado() == 255 ? kPara : kRecusado;
+  if (!form->Realiza_Consulta()) {
+    form->Caixa(TextoDoHost(2114), bxWarning);
+    return Resultado() == 255 ? kPara : kRecusado;
+  }
   return VerificaTrataRespostaConsultaAtivacao(*form) ? kConsultado : kRecusado;
 }
 
@@ -226,9 +229,10 @@ bool RealizaObtemDadosCartaoAtivacaoGift() {
       DORSEL_DADOS_ATIVACAO});  // of an earlier answer: the reply only fills in what is empty
   if (modulo.modo <= kVariosSemPagamento && ListaIncorreta()) return PresetaRecusa(1593);
   const auto valorDoPos = LeCampo(DORSEL_VALOR_TRANSACAO);  // a reply may name another, for its card alone
+  auto consulta = kSemCartao;
   for (bool outro = true; outro;) {
     Grava(DORSEL_VALOR_TRANSACAO, valorDoPos);
-    auto consulta = RealizaConsultaCartaoAtivacaoGift(modulo);
+    consulta = RealizaConsultaCartaoAtivacaoGift(modulo);
     GravaAudit(0, Formata("RealizaConsultaCartaoAtivacaoGift - iRet : %d", {consulta}));
     if (consulta == kConsultado) GravaDadosConsultaCartaoGiftCard(modulo);
     LimpaCartaoConsultado();
@@ -236,7 +240,8 @@ bool RealizaObtemDadosCartaoAtivacaoGift() {
     ++modulo.indice;
     outro = HaOutroCartao(modulo, consulta);
   }
-  PresetaRecusa();  // in place of the refusal of a card that was left out
+  // In place of the refusal of a card that was left out. That of the only one is what the POS hears.
+  if (consulta == kSemCartao || !modulo.cartoes.empty()) PresetaRecusa();
   if (modulo.cartoes.empty()) {
     GravaAudit(0, "Entra: Não houve consulta de cartão."_w);
     return false;
