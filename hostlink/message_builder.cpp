@@ -43,16 +43,19 @@ static std::string Date(const std::string& date, int format) {
   return date;
 }
 // A text may be cut, such as a name, and what has no format is meant to be: it gives its first characters. So do the
-// shop's receipts and people, the telephones of a customer, and the number of the cheques that a bureau is asked about,
-// on which no money hangs: hosts have always had them so. A telephone that gets a top-up has no width.
+// shop's receipts and people, a telephone's extension, and the number of the cheques that a bureau is asked about, on
+// which no money hangs: hosts have always had them so.
 static bool MayBeCut(unsigned id, std::string_view value, int format) {
   constexpr unsigned kWithoutMoney[] = {DORSEL_CUPOM_FISCAL, DORSEL_OPERADOR, DORSEL_CODIGO_SUPERVISOR,
-      DORSEL_MATRICULA_AUTORIZADOR, DORSEL_MATRICULA_VENDEDOR, DORSEL_MATRICULA_CONFERENTE, DORSEL_TELEFONE,
-      DORSEL_RAMAL_RESIDENCIAL, DORSEL_RAMAL_COMERCIAL, DORSEL_QTD_CHEQUES};
+      DORSEL_MATRICULA_AUTORIZADOR, DORSEL_MATRICULA_VENDEDOR, DORSEL_MATRICULA_CONFERENTE, DORSEL_RAMAL_RESIDENCIAL,
+      DORSEL_RAMAL_COMERCIAL, DORSEL_QTD_CHEQUES};
   auto letter = [](unsigned char c) { return std::isalpha(c) || c >= 0x80; };
   return format == 0 || std::ranges::count(kWithoutMoney, id) > 0 ||
          (format != kZerosInFront && std::ranges::any_of(value, letter));
 }
+// The end of a telephone tells it: in front stand its area code, or the 9 that mobile numbers got when they had eight
+// digits. One that gets a top-up has no width.
+static bool IsTelephone(unsigned id) { return id == DORSEL_TELEFONE || id == DORSEL_TELEFONE_COMERCIAL; }
 static std::string Formatted(std::string_view value, int format, std::size_t width) {
   if (format == kZerosInFront && width > 0)  // a bank "0341" of the POS is "341" in three columns, not "034"
     while (value.size() > width && value.front() == '0') value.remove_prefix(1);
@@ -93,8 +96,12 @@ class Body {
     }
     auto size = text_.size(), width = row.length > text.size() ? row.length - text.size() : 0;
     auto formatted = Formatted(value, row.format.number, width);
-    if (width > 0 && formatted.size() > width && !MayBeCut(row.id, formatted, row.format.number))
-      throw DoesNotFit(row.id, occurrence);
+    if (width > 0 && formatted.size() > width) {
+      if (IsTelephone(row.id))
+        formatted.erase(0, formatted.size() - width);
+      else if (!MayBeCut(row.id, formatted, row.format.number))
+        throw DoesNotFit(row.id, occurrence);
+    }
     text_.append(text).append(formatted);
     if (row.length > 0) text_.resize(size + row.length);
     bool separates = row.separator < 128 || (row.separator == std::uint8_t(SE_HOUVER) && text_.size() > size);

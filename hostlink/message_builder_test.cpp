@@ -72,6 +72,7 @@ TEST_F(MessageBuilder, RefusesANumberThatIsLongerThanItsColumn) {
       {"\xC9\x43LIA", 2, "\xC9\x43LI\0"s},
       {"12345", 0, "1234\0"s},
       {"12345", 1, "1234\0"s, DORSEL_CUPOM_FISCAL},
+      {"12345", 1, "2345\0"s, DORSEL_TELEFONE},
   };
   for (auto& c : cases) {
     store.Write(std::uint16_t(c.field), 0, c.value);

@@ -85,6 +85,11 @@ static std::string PlainDate(std::string_view value, bool ofEarlierSale) {
 
 constexpr std::size_t kAreaCode = 4;  // "(11)"
 static bool HasAreaCode(std::string_view phone) { return phone.starts_with('(') && phone.find(')') == kAreaCode - 1; }
+static std::string WithoutAreaCode(std::string phone, std::string_view code) {  // where it is repeated: "11 98765-4321"
+  constexpr std::size_t kShortestPhone = 8;
+  bool repeated = !code.empty() && phone.starts_with(code) && phone.size() >= code.size() + kShortestPhone;
+  return repeated ? phone.substr(code.size()) : phone;
+}
 
 PlainValues::PlainValues(std::string_view request)
     : priceDecimals_(PriceDecimals(request)),
@@ -94,12 +99,15 @@ PlainValues::PlainValues(std::string_view request)
       mayBeMonth_(Trimmed(ValueOf(request, "000-000")) == "INF") {
   auto phone = ValueOf(request, LineOfField(DORSEL_TELEFONE, 0));
   if (HasAreaCode(phone)) areaCode_ = PlainDigits(phone.substr(0, kAreaCode));
+  auto code = PlainDigits(ValueOf(request, LineOfField(DORSEL_DDD, 0)));
+  repeatedCode_ = code.substr(std::min(code.find_first_not_of('0'), code.size()));
 }
 std::string PlainValues::Of(unsigned id, std::string_view value) const {
   if (id == DORSEL_TELEFONE && HasAreaCode(value)) value.remove_prefix(kAreaCode);
   std::string text(value);
   if (id == DORSEL_DATA_TRANSACAO && dayAsItCame_) return text;
   if (std::ranges::count(kDates, id)) return PlainDate(value, id == DORSEL_DATA_TRANSACAO && !mayBeMonth_);
+  if (id == DORSEL_TELEFONE) return WithoutAreaCode(PlainDigits(value), repeatedCode_);
   if (std::ranges::count(kDigits, id)) return PlainDigits(value);
   if (IsPlainAmount(id, priceDecimals_) || id == DORSEL_PERCENTUAL) return TidyAmount(value).value_or(text);
   if (id == DORSEL_PRODUTO_PRECO) return Filled(text, priceDecimals_);

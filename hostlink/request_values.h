@@ -19,7 +19,7 @@ class PlainValues {
 
  private:
   unsigned priceDecimals_;
-  std::string areaCode_;
+  std::string areaCode_, repeatedCode_;
   bool dayAsItCame_, mayBeMonth_;
 };
 

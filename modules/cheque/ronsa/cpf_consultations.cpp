@@ -3,7 +3,7 @@
 
 namespace ronsa {
 
-constexpr auto kMascaraCEP = "99999-999;0;_", kMascaraTelefone = "9999-9999;0;_";
+constexpr auto kMascaraCEP = "99999-999;0;_", kMascaraTelefone = "99999-9999;0;_";
 
 struct TFrmConsCPF_Trn : TFrmConsulta_Mod {
   using TFrmConsulta_Mod::TFrmConsulta_Mod;
@@ -47,9 +47,7 @@ struct TFrmExtrato_CPFUseFone : TFrmConsCPF_Trn {
   Label lbCodFacilitador{pnCaptura, Msg(786)};
   Ligado<Edit> edFacilitador{DORSEL_CODIGO_SUPERVISOR, pnCaptura, 8, Msg(125), PermiteNumerico_BS_Enter};
 
-  TFrmExtrato_CPFUseFone() : TFrmConsCPF_Trn(TrnConsultaCPFUseFone, 530) {
-    if (RemoveFormato(LeCampo(DORSEL_TELEFONE)).size() > 8) edTelefone1.SetMask("99999-9999;0;_");  // or it is cut
-  }
+  TFrmExtrato_CPFUseFone() : TFrmConsCPF_Trn(TrnConsultaCPFUseFone, 530) {}
   bool ValidaCamposForm() override {
     auto completo = [this](Edit& ddd, Edit& numero) {
       return ddd.Text().empty() || !numero.Text().empty() || Reabre(836, numero);

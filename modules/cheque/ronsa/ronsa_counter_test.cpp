@@ -52,7 +52,7 @@ TEST(Csr10, ALongTelephoneAndTwelveChequesAreNoReasonToRefuse) {
       .request = "S07 003-000=15,00 006-000=F 007-000=" + kCpf + " 538-000=11 539-000=11987654321 546-000=12",
       .host = "119 record * 1",
       .steps = "digita \r\r341\r1234\r555\r6\r123456\r7\r15062024\r ; clica Confirma ; clica OK",
-      .expected = "119 held ...001111987654300000000|\nanswer 00 APROVADA\n" + kConfirmed});
+      .expected = "119 held ...001198765432100000000|\nanswer 00 APROVADA\n" + kConfirmed});
 }
 TEST(Csr10, EachCheckStopsAtItsField) {
   GoodDay({.settings = "ConsultasCliente.ini [CSR10] SCPC=SIM",

@@ -43,7 +43,7 @@ struct TFrmTrocoPremiado_Crd : TFrmSemChip_Trn {
   Label lbDDD{pnCaptura, Msg(582)};
   Ligado<Edit> edDDD{DORSEL_DDD, pnCaptura, 2, Msg(12), PermiteNumerico_BS_Enter};
   Label lbTelefone{pnCaptura, Msg(583)};
-  Ligado<MaskEdit> edTelefone{DORSEL_TELEFONE, pnCaptura, "9999-9999;0;_", Msg(13), PermiteNumerico_BS_Enter};
+  Ligado<MaskEdit> edTelefone{DORSEL_TELEFONE, pnCaptura, "99999-9999;0;_", Msg(13), PermiteNumerico_BS_Enter};
 
   TFrmTrocoPremiado_Crd() : SemChip(Msg(1718), TrnTrocoPremiado, CamposDoTroco("04")) {}
   void IniciaCamposForm() override {

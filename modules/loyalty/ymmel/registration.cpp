@@ -26,7 +26,7 @@ struct Escolha : Lista {  // without a choice the POS's value goes out, such as 
   bool Grava() override { return !Chosen() || Lista::Grava(); }
 };
 
-constexpr auto kTelefone = "9999-9999;0;_";
+constexpr auto kTelefone = "99999-9999;0;_";
 
 struct TFrmCBasico_FLivreCPF : TFrmYmmel_Adc {
   CampoTexto edNome{
