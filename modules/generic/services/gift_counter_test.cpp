@@ -190,8 +190,7 @@ TEST(GenericGift, AValueThatIsGivenUpIsNoCard) {
         answer FF Finalizado pelo Operador)"});
 }
 TEST(GenericGift, EverybodyHearsWhyTheOnlyCardIsRefused) {
-  const std::string refused = "247 refuse 05 CARTAO JA ATIVO",
-                    read = "clica 4 - Código ; digita 6001000000001\\r\\r ; ";
+  const std::string refused = "247 refuse 05 CARTAO JA ATIVO", read = "clica 4 - Código ; digita 6001000000001\r\r ; ";
   GoodDay({.settings = "ClienteTrn.ini [BOTOES_HABILITADOS] btTrnEspeciais=1 ; btAtivacaoGiftCard=1",
       .request = "ADM 543-000=4 366-001=11",
       .host = refused,

@@ -126,6 +126,13 @@ TEST(GenericPoints, TheirCancellation) {
         confirm 240:1)"});
 }
 
+TEST(GenericPoints, NothingEarnsNone) {
+  GoodDay({.request = "S19 106-000=1",
+      .pinpad = kStripeCard,
+      .steps = "digita 0\r\r ; responde Valor de transação inválido ; digita 100\r\r ; clica Magnético",
+      .expected = "240 held 118||3|01|1|<track 2>|100||\nanswer 00 APROVADA\nCNF\nconfirm 240:1"});
+}
+
 // ---- loyalty networks
 
 const std::string kClub =
@@ -261,6 +268,12 @@ TEST(GenericZEV, AService) {
         answer 00 APROVADA
         CNF
         confirm 240:2)"});
+}
+TEST(GenericZEV, NoServiceForNothing) {
+  GoodDay({.request = "S44 106-000=3",
+      .host = "240:1 record 5 PRODX:id=7,d=SEGURO;",
+      .steps = "clica Eletrônico ; digita 0\r\r ; responde Valor de transação inválido ; digita 100\r\r",
+      .expected = "240 ...\n240 held ...|NFPAG:10:100|\nanswer 00 APROVADA\nCNF\nconfirm 240:2"});
 }
 TEST(GenericZEV, AMeansOfPaymentThatItLacks) {
   GoodDay({.request = "S44 106-000=3 578-000=5", .expected = R"(

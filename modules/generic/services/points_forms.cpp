@@ -40,7 +40,7 @@ int FrmResgatePonto_Crd(Form* chamador) { return CriaExecutaForm<TFrmResgatePont
 // ---- for an amount
 
 struct TFrmAcumuloPonto_Crd : TFrmAcumulo<TFrmSemChip_Trn> {
-  TFrmAcumuloPonto_Crd() : TFrmAcumulo(1658, TrnAcumuloPontos, "01") {}
+  TFrmAcumuloPonto_Crd() : TFrmAcumulo(1658, TrnAcumuloPontos, "01") { edValor.zero = 790; }
 };
 int FrmAcumuloPonto_Crd(Form* chamador) { return CriaExecutaForm<TFrmAcumuloPonto_Crd>(chamador); }
 

@@ -45,7 +45,7 @@ struct TFrmTrocoPremiado_Crd : TFrmSemChip_Trn {
   Label lbTelefone{pnCaptura, Msg(583)};
   Ligado<MaskEdit> edTelefone{DORSEL_TELEFONE, pnCaptura, "99999-9999;0;_", Msg(13), PermiteNumerico_BS_Enter};
 
-  TFrmTrocoPremiado_Crd() : SemChip(Msg(1718), TrnTrocoPremiado, CamposDoTroco("04")) {}
+  TFrmTrocoPremiado_Crd() : SemChip(Msg(1718), TrnTrocoPremiado, CamposDoTroco("04")) { edValor.zero = 790; }
   void IniciaCamposForm() override {
     SemChip::IniciaCamposForm();
     auto tipo = TipoDoPos(true);

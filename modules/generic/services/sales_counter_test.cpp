@@ -121,6 +121,17 @@ TEST(GenericChange, BuysAShareInADraw) {
         CNF
         confirm 240:1)"});
 }
+TEST(GenericChange, BuysNothingForNothing) {
+  GoodDay({.request = "S24 106-000=4",
+      .steps =
+          "digita 0\r\r12345678909\r11\r987654321\r\r ; responde Valor de transação inválido ; digita 75\r\r\r\r\r\r",
+      .expected = R"(
+        240 held 107||90|04|075|12345678909|11|87654321|
+        answer 00 APROVADA
+        539-000 = 987654321
+        CNF
+        confirm 240:1)"});
+}
 TEST(GenericChange, ItsCancellationWithADocumentOfTheWrongKind) {
   GoodDay({.request = "S24 106-000=0 100-000=1 007-000=11222333000181" + kSaleOfYesterday,
       .steps = "clica Cancelamento ; " + kSupervisorLogsIn + "digita 12345678909\r\r",

@@ -86,6 +86,7 @@ struct TFrmConsServAvulsosCtrl : TFrmServico_Cons {
 };
 struct TFrmVenServicoAvulso_Crd : TFrmSemChip_Trn {
   TFrmVenServicoAvulso_Crd() : SemChip(Msg(2328), TrnVendaServicosAvulsos, CamposDoServico("1")) {
+    edValor.zero = 790;
     bCapturaSenha = false;
   }
   bool GravaCamposKalvor() override {
