@@ -66,12 +66,14 @@ class TFrmPreAutorizacao_Canc : public TFrmTrnCodAutorizaConv_Trn {
     if (VerificaAutorizaTransacao() != 0) return false;
     auto medicamentos = TrataServico5();
     medicamentos.resize(std::min<std::size_t>(medicamentos.size(), quantos));
-    GravaMedicamentos(medicamentos, kCancelado, primeiro);
+    GravaMedicamentos(medicamentos, kCancelado, devolvidos_);
+    devolvidos_ += unsigned(medicamentos.size());
     return true;
   }
 
   CampoTela<> edQtdeMedicamentos{
       pnCaptura, {.campo = DORSEL_QTD_MEDICAMENTOS_CANCELAMENTO, .rotulo = 640, .dica = 126, .maximo = 2}};
+  unsigned devolvidos_ = 0;  // that the replies have named, one behind the other
 };
 int FrmPreAutorizacao_Canc(Form* chamador) { return CriaExecutaForm<TFrmPreAutorizacao_Canc>(chamador); }
 

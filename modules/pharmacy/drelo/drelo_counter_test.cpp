@@ -169,6 +169,27 @@ TEST(Drelo, SeventeenMedicinesComeBackInTwoMessages) {
         confirm 240:3)",
       .held = 2});
 }
+TEST(Drelo, WhatTheHostNamesOfSeventeenHasNoGaps) {
+  std::string request = "DRELO 106-000=7 107-000=4711 111-000=17" + kCpf;
+  for (int i = 1001; i <= 1017; ++i) {
+    auto n = std::to_string(i).substr(1);
+    request += " 515-" + n + "=" + n + " 191-" + n + "=2";
+  }
+  GoodDay({.request = request,
+      .host = kTable + "240:2 record 5 PRODX:Id=001,Q=2;\n240:3 record 5 PRODX:Id=017,Q=1;",
+      .steps = kLogin + "digita 2\r\r ; clica Confirma",
+      .expected = kLoad + R"(240 held ...
+        240 held ...
+        answer 00 APROVADA
+        515-001 = 001
+        515-002 = 017
+        191-002 = 1
+        515-017 =
+        CNF
+        confirm 240:2
+        confirm 240:3)",
+      .held = 2});
+}
 
 TEST(Drelo, WhatComesBackNobodyKnowsWhereAMedicineHasNoCode) {
   GoodDay({.request = "DRELO 106-000=7 107-000=4711 111-000=2 515-001=11 191-001=2 515-002=22 191-002=1" + kCpf,
