@@ -55,6 +55,16 @@ TEST(Lurvo, PartialCancellation) {
         confirm 240:1)"});
 }
 
+TEST(Lurvo, OneOfTwoThatWereSoldComesBack) {
+  GoodDay({.request = "LURVO 106-000=3 107-000=AB12 022-000=14062024 109-000=7 550-000=88 110-000=1 111-000=1"
+                      " 515-001=11 191-001=2 134-001=1",
+      .expected = R"(
+        240 held 83|ADM:15062024;103000;88;;;;;;|33|3|AB12|14062024|7|88|1|1|11|1|
+        answer 00 APROVADA
+        CNF
+        confirm 240:1)"});
+}
+
 TEST(Lurvo, ACardSaleIsTurnedAway) {
   GoodDay({.request = "CRT 003-000=10,00 103-000=00001",
       .host = "21 network 0083",
