@@ -87,8 +87,8 @@ static std::string Cents(const Visit& visit, const std::string& line) {  // empt
 static void CompareBooks(const Case& c, const Day& day, const Visit& visit, Lines& faults) {
   if (!visit.Success() && !visit.Line("027-000").empty()) faults.push_back("a refusal with a reference");
   auto told = Cents(visit, "003-000");
-  bool known =
-      c.request.starts_with("CHQ") || Contains(c.host, told);  // that of a cheque, or one that the host has named
+  // That of a cheque, or one that the host has named
+  bool known = c.request.starts_with("CHQ") || Contains(c.request, " 005-000=") || Contains(c.host, told);
   if (visit.Success() && !told.empty() && !known && !HoldsAny(visit))
     faults.push_back("the POS is told an amount, 003-000 = " + visit.Line("003-000") + ", and the host holds nothing");
   // By this line the customer has paid just that, whatever else the POS is told. So the host must have said it, in
@@ -118,17 +118,33 @@ static void CompareBooks(const Case& c, const Day& day, const Visit& visit, Line
         Formata("the host has confirmed %d, and it should be %d (see .held and .confirmedAtOnce)", {confirmed, most}));
 }
 
+static bool Holds(const Message& message, const std::string& cents) {  // not as digits of a card or a PIN block
+  auto body = message.text.substr(message.text.find(' '));
+  return message.state == "confirmed" && std::ranges::count(Numbers(body), cents) > 0;
+}
 bool HoldsAsTold(const Visit& visit, const Message& message) {
   auto told = Cents(visit, "003-000");
-  auto& body = visit.bodies[std::size_t(&message - visit.messages.data())];
-  return !told.empty() && message.state == "confirmed" && std::ranges::count(Numbers(body), told) > 0;
+  return !told.empty() && Holds(message, told);
+}
+// Cards that were activated together: the host holds the value of each, and the POS is told their sum.
+static bool HoldsItsItems(const Visit& visit, const std::string& list) {
+  long long sum = 0;
+  std::string cents;
+  for (int i = 1; !(cents = Cents(visit, list + std::to_string(1000 + i).substr(1))).empty(); ++i) {
+    if (std::ranges::none_of(visit.messages, [&](auto& message) { return Holds(message, cents); })) return false;
+    sum += Numero(cents, 0);
+  }
+  return std::to_string(sum) == Cents(visit, "003-000");
 }
 static bool IsHeldAsTold(const Visit& visit) {
-  return Cents(visit, "003-000").empty() ||
-         std::ranges::any_of(visit.messages, [&](auto& message) { return HoldsAsTold(visit, message); });
+  return std::ranges::any_of(visit.messages, [&](auto& message) { return HoldsAsTold(visit, message); }) ||
+         HoldsItsItems(visit, "127-") || HoldsItsItems(visit, "130-");
 }
 void CompareAmounts(const Visit& good, const Visit& visit, Lines& faults) {
-  if (visit.word == "CNF" && IsHeldAsTold(good) && !IsHeldAsTold(visit))  // a query may repeat the amount
+  auto told = [](const Visit& v) { return !Cents(v, "003-000").empty(); };
+  // A query may repeat the amount, and some cancellations go by their number alone.
+  bool asHeld = told(good) ? IsHeldAsTold(good) : !HoldsAny(good);
+  if (visit.word == "CNF" && told(visit) && asHeld && !IsHeldAsTold(visit))
     faults.push_back("the host does not hold the amount " + visit.Line("003-000") + " that the POS was told");
   std::set<std::string> held;
   for (auto& message : visit.messages)
