@@ -28,13 +28,13 @@ TEST_F(Messages, AShopReplacesSingleTexts) {
   EXPECT_EQ(Msg(0) + Msg(-1) + Msg(2569) + Msg(9999), "");
 }
 TEST_F(Messages, ATableThatCannotBeReadIsNamed) {
-  for (auto damaged : {"", "number\tname\ttext\r\n", "\x1F\x8B\x08"}) {
+  for (auto damaged : {"", "number\tname\ttext\r\n", "\x1F\x8B\x08", "7\t\tAguarde\r\n8\t\tForne"}) {
     Put("Mensagens.tsv", damaged);
     try {
       CarregaMsg();
       ADD_FAILURE() << damaged;
     } catch (const std::runtime_error& e) {
-      EXPECT_STREQ(e.what(), "Mensagens.tsv");
+      EXPECT_TRUE(std::string(e.what()).starts_with("Mensagens.tsv falta")) << e.what();
     }
   }
   Put("Mensagens.tsv", "number\tname\ttext\r\n7\tAguarde\tC:\\\\Novo\\r\\n\r\n");

@@ -105,6 +105,14 @@ TEST_F(Startup, WhatCannotWorkEnds) {
   EXPECT_TRUE(host.Received().empty());
   EXPECT_NE(Get("Erros/Erros.log").find("Campos.def"), std::string::npos);
 }
+TEST_F(Startup, HalfOfTheTextsIsNone) {  // an operator would be asked without a word
+  auto file = folder + "Mensagens.tsv";
+  std::filesystem::remove(file);
+  std::filesystem::copy_file(PROGRAM_FOLDER "/Mensagens.tsv", file);
+  std::filesystem::resize_file(file, std::filesystem::file_size(file) / 2);
+  Start("responde Mensagens.tsv falta ou está danificado");
+  EXPECT_EQ(End(), 1);
+}
 
 TEST_F(Startup, TheDelayCanBeCutShort) {
   Set("ClienteTrn.ini", "Inicializacao", {{"TempoEspera", "1000"}});
