@@ -50,9 +50,10 @@ TEST(Frino, SaleOfThePosListNeedsNoKey) {
         confirm 240:1)"});
 }
 TEST(Frino, AMedicineWithoutACodeIsNotTheFirstOfTheRequest) {
-  GoodDay({.request = "FRINO 106-000=2 107-000=AB12 550-000=88 108-000=2 515-001=11 534-001=2 515-002=22 534-002=1",
-      .host = "240 record X 01" + std::string(13, ' ') + "01" + std::string(38, '0'),
-      .expected = "240 held ...\nundo 240:1\nanswer FF Lista de produtos incorreta"});
+  for (char open : {' ', '\0'})
+    GoodDay({.request = "FRINO 106-000=2 107-000=AB12 550-000=88 108-000=2 515-001=11 534-001=2 515-002=22 534-002=1",
+        .host = "240 record X 01" + std::string(13, open) + "01" + std::string(38, '0'),
+        .expected = "240 held ...\nundo 240:1\nanswer FF Lista de produtos incorreta"});
 }
 TEST(Frino, APosListWithAGapIsNotSoldInPart) {
   GoodDay({.request = "FRINO 106-000=2 107-000=AB12 550-000=88 108-000=2 515-001=1 534-001=1 515-003=3 534-003=1",

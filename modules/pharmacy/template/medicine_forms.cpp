@@ -24,9 +24,10 @@ bool TFrmAutoriz_Trn::GravaServicoX(Colunas item) {
   Leitor registro{RegistroServicoX()};
   registro.Le(1);
   int quantos = registro.Quantidade(2);
+  constexpr ColunaRegistro kInicio[] = {{1}};  // of a medicine, which the record may cut
   auto medicamento = registro;
-  for (int i = 0; i < quantos && ItensNoCampo(DORSEL_PRODUTO_CODIGO) > 0; ++i, medicamento.Pula(item))
-    if (auto codigo = medicamento.Espia(0, item.front().tamanho); !codigo.empty() && Trim(codigo).empty())
+  for (int i = 0; i < quantos && medicamento.Cabe(kInicio); ++i, medicamento.Pula(item))
+    if (Trim(medicamento.Espia(0, item.front().tamanho)).empty() && ItensNoCampo(DORSEL_PRODUTO_CODIGO) > 0)
       return DesfazValorParcial(1593, ""), false;
   int itens = registro.GravaItens(item, quantos, Leitor::kValeOQueVeio);
   return itens > 0 && Grava(DORSEL_QTD_PRODUTOS, itens);
