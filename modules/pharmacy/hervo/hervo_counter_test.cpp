@@ -117,6 +117,12 @@ TEST(Hervo, HowManyAreSoldMayBeOpenBeforeTheSale) {
       .steps = "digita " + kTyped + " ; clica Confirma",
       .expected = "240 held ...0003000002|VRS:2|\nanswer 00 APROVADA\nCNF\nconfirm ..."});
 }
+TEST(Hervo, NobodyKnowsWhatIsPreAuthorisedWhereAMedicineHasNoCode) {
+  GoodDay({.request = "HERVO 106-000=5 566-000=1 108-000=1" + Medicines(1),
+      .host = "240 record 5 PRODX:Q=1;",
+      .steps = "digita " + kTyped + " ; clica Confirma",
+      .expected = "240 held ...\nundo 240:1\nanswer FF Lista de produtos incorreta"});
+}
 
 const std::string kSale = "HERVO 106-000=2 003-000=25,00 107-000=4711 198-000=2500 566-000=1 185-000=1500 552-000=1000";
 

@@ -72,9 +72,9 @@ struct TFrmPreAut_Pre : TFrmComReceita_Trn {
     edValor.Visible = edCodAutoriz.Visible = pnVenda.Visible = false;
     Limpa({DORSEL_COD_AUTORIZACAO_PBM});
   }
-  int VerificaAutorizaTransacao() override {  // how many are sold may be open yet where they are prescribed
-    bool prescritos = TemQuantidades(DORSEL_PRODUTO_QTD_PRESCRITA, unsigned(NumeroDe(DORSEL_QTD_PRODUTOS)));
-    return prescritos ? TFrmConfirma::VerificaAutorizaTransacao() : TFrmComReceita_Trn::VerificaAutorizaTransacao();
+  bool DizQuantidades() override {  // how many are sold may be open yet where they are prescribed
+    return TemQuantidades(DORSEL_PRODUTO_QTD_PRESCRITA, unsigned(NumeroDe(DORSEL_QTD_PRODUTOS))) ||
+           TFrmComReceita_Trn::DizQuantidades();
   }
   void TrataAprovacao() override {
     GravaServicoQ_033();

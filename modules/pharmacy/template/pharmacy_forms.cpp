@@ -27,14 +27,16 @@ void TFrmTrnFarmacia::Estrada() {
   TrataResposta();
   Encerra();
 }
-int TFrmTrnFarmacia::VerificaAutorizaTransacao() {
+bool TFrmTrnFarmacia::DizQuantidades() {
   auto grupo = std::ranges::find(pDescritorTrn.fields, unsigned{KALVOR_REPETIDOR}, &TCampoDescritor::id);
-  bool repete = grupo != std::end(pDescritorTrn.fields) && grupo->occurrence != NENHUMA;
-  for (unsigned campo : {DORSEL_PRODUTO_QTD, DORSEL_PRODUTO_QTD_APROVADA, DORSEL_PRODUTO_QTD_PRESCRITA}) {
-    if (!repete || !MensagemTem(campo)) continue;
-    if (!TemQuantidades(campo, grupo->occurrence)) return PresetaRecusa(1593), Resultado();
-    break;  // what was prescribed may be left out beside what is sold
-  }
+  if (grupo == std::end(pDescritorTrn.fields) || grupo->occurrence == NENHUMA) return true;
+  for (unsigned campo : {DORSEL_PRODUTO_QTD, DORSEL_PRODUTO_QTD_APROVADA, DORSEL_PRODUTO_QTD_PRESCRITA})
+    if (MensagemTem(campo))  // what was prescribed may be left out beside what is sold
+      return TemQuantidades(campo, grupo->occurrence);
+  return true;
+}
+int TFrmTrnFarmacia::VerificaAutorizaTransacao() {
+  if (!DizQuantidades()) return PresetaRecusa(1593), Resultado();
   if (TFrmConfirma::VerificaAutorizaTransacao() == 0 && ListaIncorreta()) DesfazValorParcial(1593, "");
   return Resultado();
 }

@@ -72,6 +72,7 @@ class TFrmTrnFarmacia : public TFrmConfirma<TFrmMod> {
   virtual bool CompletaMensagem() { return true; }  // behind fields and PIN: mostly the medicines. False ends the road
   virtual void TrataAprovacao() {}                  // the host's records into the answer
   virtual void TrataResposta() {}                   // next, also after a refusal
+  virtual bool DizQuantidades();                    // the request, of each medicine that goes out
 
   // A list that is longer or has a gap is refused: cut, it would leave medicines that nobody has authorised.
   bool CabeListaDoPos(int maximo = kMaxMedicamentos, int minimo = 0);
