@@ -106,10 +106,11 @@ TEST(IvroPhone, ACardThatNamesZerosHasPaidTheTopUp) {
       .held = 2});
 }
 TEST(IvroPhone, IsToppedUpWithoutAPinOnTheReceipt) {
-  GoodDay({.request = kKnownPhone,
-      .host = Values() + "241/03 record Q 017G000800886427531",
-      .steps = kToTheMenu + kCash,
-      .expected = kSale + "answer 00 APROVADA\nCNF\nconfirm 241:3 |FPAG:00:1000;||"});
+  for (std::string record : {"017G000800886427531", "017G0000000"})  // the second has room for one, and none
+    GoodDay({.request = kKnownPhone,
+        .host = Values() + "241/03 record Q " + record,
+        .steps = kToTheMenu + kCash,
+        .expected = kSale + "answer 00 APROVADA\nCNF\nconfirm 241:3 |FPAG:00:1000;||"});
 }
 TEST(IvroPhone, ARangeASubAccountAndAHostWithoutText) {
   GoodDay({.settings = "ConcIvro.ini [Celular_Operador] 062=1 ; ConcIvro.ini [Celular_UF] 062=1",
@@ -310,7 +311,8 @@ TEST(IvroPin, ForATopUpWithATypedAmount) {
         confirm 241:3 |FPAG:00:1234;||)"});
 }
 TEST(IvroPin, ThatCannotBeReadIsNotPaidFor) {
-  for (std::string record : {"017P1008016NO-HEX-DIGITS-16", "017P00080088642", "017P0008000", "099"})
+  for (std::string record :
+      {"017P1008016NO-HEX-DIGITS-16", "017P00080088642", "017P0008000", "017P0004004   \\x20", "099"})
     GoodDay({.request = "S22",
         .host = kPublishers + "241:3 record Q " + record,
         .steps = kGamePin,
@@ -323,6 +325,10 @@ TEST(IvroPin, ThatTheReceiptDoesNotShowIsNotPaidFor) {
         .host = publishers + "241/210 record Q 017P1008016{PIN 86427531}\n" + receipt,
         .steps = kGamePin,
         .expected = kGameSale + "undo 241:3\nanswer FF Pin Code inválido"});
+  GoodDay({.request = "S22",  // nor one of blanks, which stand in any receipt
+      .host = publishers + "241:3 record Q 017P0004004   \\x20 ; 241:3 record I SEU PIN:",
+      .steps = kGamePin,
+      .expected = kGameSale + "undo 241:3\nanswer FF Pin Code inválido"});
   GoodDay({.request = "S22",  // the host has put it there
       .host = publishers + "241:3 record Q 017P000800886427531 ; 241:3 record I SEU PIN: 8642-7531",
       .steps = kGamePin + kCash,

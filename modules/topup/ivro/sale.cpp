@@ -61,18 +61,16 @@ constexpr TDescritorTransacao TrnRecargaOutrosProdutos{241, INTEIRO,
 static bool CupomTemLugar() {
   return std::ranges::any_of(LinhasDoCupom(), [](auto& linha) { return linha.find("%PIN%") != linha.npos; });
 }
-static bool CupomMostra(Secret pin) {  // where the host has printed it itself, maybe as "8642-7531"
-  auto junta = [](std::string& texto) {
-    std::erase_if(texto, [](unsigned char letra) { return !std::isalnum(letra); });
-  };
-  junta(pin);
-  for (auto& linha : LinhasDoCupom())
-    if (junta(linha); linha.find(pin) != linha.npos) return true;
-  return false;
+static auto SoLetrasEDigitos(auto texto) {
+  std::erase_if(texto, [](unsigned char letra) { return !std::isalnum(letra); });
+  return texto;
 }
-// The sold PIN goes into its field, from where the answer puts it into the receipt. False: the customer would get none.
-// Who tops up a phone has paid for that, and needs no PIN.
-bool VerificaTrataServicosAdicionais() {
+static bool CupomMostra(const Secret& pin) {  // where the host has printed it itself, maybe as "8642-7531"
+  return std::ranges::any_of(
+      LinhasDoCupom(), [&](auto& linha) { return SoLetrasEDigitos(linha).find(SoLetrasEDigitos(pin)) != linha.npos; });
+}
+// Into its field, from where the answer puts it into the receipt. False: it cannot be read; none: the reply sells none.
+static std::optional<bool> LePinVendido() {
   constexpr std::size_t kCabecalho = 7;  // enciphered or not, the length of the PIN, that of the data
   Limpa({KALVOR_PIN_DO_CUPOM});
   for (auto* codigo : {"017P", "017I", "017G"}) {
@@ -84,10 +82,17 @@ bool VerificaTrataServicosAdicionais() {
     bool lido = registro[0] == '1'
                     ? digitos > 0 && KalvorTrataPinCriptografado(std::uint16_t(digitos), dados.c_str()) == 0
                     : GravaCampoString(KALVOR_PIN_DO_CUPOM, 0, dados) == 0;
-    bool telefone = Estado<TIvroMain>().fluxo == &kCelular;
-    return lido && (telefone || CupomTemLugar() || CupomMostra(LeSegredo(KALVOR_PIN_DO_CUPOM)));
+    return lido && !SoLetrasEDigitos(LeSegredo(KALVOR_PIN_DO_CUPOM)).empty();
   }
-  return !CupomTemLugar();
+  return {};
+}
+// False: the customer would get no PIN. Who tops up a phone has paid for that, and needs one only where the receipt
+// has a place for it.
+bool VerificaTrataServicosAdicionais() {
+  auto lido = LePinVendido();
+  bool telefone = Estado<TIvroMain>().fluxo == &kCelular;
+  if (!lido || (telefone && !*lido)) return !CupomTemLugar();
+  return *lido && (telefone || CupomTemLugar() || CupomMostra(LeSegredo(KALVOR_PIN_DO_CUPOM)));
 }
 
 std::optional<std::string> NovoValorAceito() {  // the host offers more for more
