@@ -32,8 +32,11 @@ bool Delivery::IsFormer(const Debt& debt) const {
   return std::ranges::any_of(NoticeOf(debt).transactions, [&](auto& sale) { return line_.IsFormer(sale); });
 }
 
-void Delivery::LeaveAlone(const Transaction& transaction) {
-  AloneUntil(transaction) = surroundings_.Time() + std::chrono::minutes(line_.IsFormer(transaction) ? 60 : 1);
+void Delivery::LeaveAlone(const Debt& debt, std::size_t transaction) {
+  auto sale = NoticeOf(debt).transactions[transaction];
+  bool former = line_.IsFormer(sale);
+  AloneUntil(sale) = surroundings_.Time() + std::chrono::minutes(former ? 60 : 1);
+  if (former) unheard_ = debt;
 }
 
 // Nobody waits any longer for a former host that is silent. Over a weekend, or over a holiday, it may just be off.
@@ -64,12 +67,14 @@ Delivery::Progress Delivery::Poll() {
   auto notice = NoticeOf(next.debt);
   auto& transaction = notice.transactions[next.transaction];
   auto told = std::to_string(notice.code) + " for " + std::to_string(transaction.number);
-  if (state == HostLine::State::Silent) {
-    LeaveAlone(transaction);
-    surroundings_.Audit('3', told + " is not answered");
-    return Progress::Silent;
-  }
-  AloneUntil(transaction) = {};
+  bool answered = state == HostLine::State::Good || state == HostLine::State::Refused;
+  if (!answered) surroundings_.Audit('3', told + " is not answered");
+  next.unheard |= !answered;
+  if (next.unheard)
+    LeaveAlone(next.debt, next.transaction);
+  else
+    AloneUntil(transaction) = {};
+  if (state == HostLine::State::Silent) return Progress::Silent;
   // To repeat it would not help, and would keep the shop from selling.
   if (state == HostLine::State::Refused) surroundings_.Audit('4', told + " is refused by the host");
   next.refused |= state == HostLine::State::Refused;
@@ -77,6 +82,7 @@ Delivery::Progress Delivery::Poll() {
     Send(next);
     return Progress::UnderWay;
   }
+  if (next.unheard) return Progress::Silent;
   Settle(next);
   return Progress::Settled;
 }
@@ -102,7 +108,7 @@ bool Delivery::Deliver(const Debt& debt, bool needed) {
 void Delivery::Begin(const Debt& debt) {
   Send({debt});
   for (int polls = 200; Poll() == Progress::UnderWay; surroundings_.Wait())
-    if (--polls == 0) return LeaveAlone(NoticeOf(debt).transactions[now_->transaction]);
+    if (--polls == 0) return LeaveAlone(debt, now_->transaction);
 }
 
 void Delivery::Step(const std::vector<Debt>& owed) {

@@ -20,13 +20,14 @@ class HostLine {
  public:
   virtual ~HostLine() = default;
   // Begins an exchange with the host that holds `sale`, and ends an earlier one. Never blocks: connecting is part of
-  // the waiting. Where the shop has another address now and the former one is silent, that other one gets the message.
-  // `settles`: its reply counts also when it does not know the sale: as a refusal.
+  // the waiting. Where the shop has other addresses now and the former one is silent, those get the message.
+  // `settles`: their reply counts also when they do not know the sale: as a refusal.
   virtual void Send(const Transaction& sale, const Message& message, bool settles) = 0;
   virtual bool IsFormer(const Transaction&) { return false; }  // its host is none of the shop's any more
-  enum class State { Waiting, Good, Refused, Silent };         // Good: result "00"; Refused: any other result
-  virtual State Poll() = 0;                                    // never blocks, and does not stay Waiting for ever
-  virtual void Close() = 0;                                    // gives the exchange up
+  // Good: result "00"; Refused: any other result; Unsure: only hosts have replied that may not know the sale
+  enum class State { Waiting, Good, Refused, Silent, Unsure };
+  virtual State Poll() = 0;  // never blocks, and does not stay Waiting for ever
+  virtual void Close() = 0;  // gives the exchange up
 };
 
 // What the settlement needs from the rest of the library.
@@ -59,7 +60,8 @@ class Delivery {
   // minute, unless a new sale needs it.
   bool Deliver(const Debt& debt, bool needed = false);
   bool LeftAlone(const Debt& debt);
-  bool IsFormer(const Debt& debt) const;  // owed to a host that is none of the shop's any more
+  bool IsFormer(const Debt& debt) const;                           // owed to a host that is none of the shop's any more
+  const std::optional<Debt>& Unheard() const { return unheard_; }  // of those, the last one that was tried in vain
   // Waits two seconds at most; Step() does the rest.
   void Begin(const Debt& debt);
 
@@ -76,11 +78,11 @@ class Delivery {
     Debt debt;
     bool needed = false;
     std::size_t transaction = 0;
-    bool refused = false;
+    bool refused = false, unheard = false;
   };
   Notice NoticeOf(const Debt& debt) const;
   Surroundings::Clock::time_point& AloneUntil(const Transaction& transaction);
-  void LeaveAlone(const Transaction& transaction);
+  void LeaveAlone(const Debt& debt, std::size_t transaction);
   bool IsStale(const Debt& debt) const;
   void Send(const Exchange& next);
   enum class Progress { UnderWay, Settled, Silent };
@@ -91,6 +93,7 @@ class Delivery {
   HostLine& line_;
   Surroundings& surroundings_;
   std::optional<Exchange> now_;
+  std::optional<Debt> unheard_;
   std::array<Surroundings::Clock::time_point, 2 * kAddresses> aloneUntil_{};  // addresses of today, former ones
 };
 

@@ -220,8 +220,13 @@ def client(s, c):
         i, k, n = a; x = s[RING][0][i]
         if k < len(x[2]):
             for t, z, ok in exchange(s, ('undo',) + x[2][k]):
-                yield 'undo of %d.%d sent%s' % (x[2][k] + (t,)), put(z, CLIENT, ('drop', i, k + 1, n) if ok else n)
+                yield 'undo of %d.%d sent%s' % (x[2][k] + (t,)), put(z, CLIENT, ('drop', i, k + 1, n) if ok else ('rest', 'undo', x[2][k + 1:], n))
         else: yield 'record settled as undone', put(s, RING, ring(s, i, (x[0], 'undone') + x[2:]), *go('drop2', n))
+    elif pc == 'rest':                                     # another host has answered, which may be the same one: it hears of all
+        m, txs, n = a
+        if c['moved'] and txs:
+            for t, z, ok in exchange(s, (m,) + txs[0]): yield '%s of %d.%d sent all the same%s' % ((m,) + txs[0] + (t,)), put(z, *go('rest', m, txs[1:], n))
+        yield 'the rest waits', put(s, CLIENT, n)
     elif pc == 'drop2': yield 'ring synced', put(s, RING, sync(s[RING]), CLIENT, a[0])
     elif pc == 'fail':                                     # what the request still holds is undone, then the answer
         i = find(s, a[0], ('kept',))
@@ -307,7 +312,7 @@ def client(s, c):
         i, k, n = a; op, txs = s[DECISIONS][0][i]; x = s[RING][0][i]
         if k < len(txs):
             for t, z, ok in exchange(s, (('confirm', 'undo')[op - 1],) + txs[k]):
-                yield '%s of %d.%d sent%s' % ((('confirmation', 'undo')[op - 1],) + txs[k] + (t,)), put(z, CLIENT, ('deliver', i, k + 1, n) if ok else ('fail', n[1]) if n[0] == 'sale2' else n)
+                yield '%s of %d.%d sent%s' % ((('confirmation', 'undo')[op - 1],) + txs[k] + (t,)), put(z, CLIENT, ('deliver', i, k + 1, n) if ok else ('rest', ('confirm', 'undo')[op - 1], txs[k + 1:], ('fail', n[1]) if n[0] == 'sale2' else n))
         elif 'decision journal deleted before the ring' in bad and x and x[2] == txs:
             yield 'decision journal deleted', put(s, DECISIONS, sync(decide(s, i, None)), *go('late settle', i, op, n))
         elif x and x[2] == txs: yield 'record settled', put(s, RING, ring(s, i, (x[0], ('confirmed', 'undone')[op - 1]) + x[2:]), *go('deliver2', i, n))
@@ -467,7 +472,8 @@ SCENARIOS = [                                              # faults: kills, powe
     ('two POS, one sale each', dict(requests=(1, 1), second=(1,), faults_=(1, 1, 0))),
     ('two POS with a ring of one slot', dict(requests=(1, 1), second=(1,), slots=1, faults_=(1, 1, 0, 1), full=1, live=True)),
     ('two sales, the second at another host', dict(requests=(1, 1), faults_=(1, 1, 1), moved=1)),
-    ('the same, and replies that nobody waits for', dict(requests=(1, 1), faults_=(2, 0, 1), moved=1, slow=1, live=True)),
+    ('the same, and the first is one of two transactions', dict(requests=(2, 1), faults_=(1, 0, 1), moved=1)),
+    ('two sales at two hosts, and replies that nobody waits for', dict(requests=(1, 1), faults_=(2, 0, 1), moved=1, slow=1, live=True)),
     ('two sales, and replies that nobody waits for', dict(requests=(1, 1), faults_=(1, 1, 0), slow=1, live=True)),
     ('one sale, and a start with another key', dict(faults_=(1, 1, 1), folder='another key', live=True)),
     ('a new folder, then another sale', dict(requests=(1, 1), slots=1, faults_=(1, 0, 1), full=1, folder='a new one', live=True)),

@@ -75,8 +75,8 @@ HostLine::State OwnLine::Poll() {
   }
   // It confirms only what it holds, but undoes also what it has never seen. Then somebody must ask the former one.
   if (host_ == InsteadOfFormer) good = good && message_.header.code == kConfirmation;
-  bool counts = replied && (good || host_ != InsteadOfFormer || settles_);
-  return !counts ? State::Silent : good ? State::Good : State::Refused;
+  if (!replied) return State::Silent;
+  return good ? State::Good : host_ != InsteadOfFormer || settles_ ? State::Refused : State::Unsure;
 }
 void OwnLine::Close() {
   if (exchange_) exchange_->Close();

@@ -611,9 +611,8 @@ std::vector<Debt> Settlement::Owed() const {
       owed.push_back({Debt::OfRecord, slot});
   }
   std::erase_if(owed, [&](auto& debt) { return std::ranges::count(sales_, debt, DebtOf) > 0; });
-  // A host that has moved is owed both, but only a confirmation counts there. It must not wait behind an undo.
-  std::ranges::stable_partition(
-      owed, [&](auto& debt) { return debt.kind == Debt::OfDecision && journals_.decision(debt.place)->confirm; });
+  // Each in its turn: a host that has moved is known by some of it only.
+  if (auto last = std::ranges::find(owed, delivery_.Unheard()); last != owed.end()) std::ranges::rotate(owed, last + 1);
   return owed;
 }
 

@@ -123,14 +123,17 @@ struct Client : HostLine, Surroundings {
     shop.steps.Next();
     waiting = true;
     notices.push_back(message.header.code);
-    bool taken = settles || (formerHasMoved && message.header.code == kConfirmation);
-    bool silent = shop.hostIsSilent || (formerIsSilent && IsFormer(sale) && !taken);
-    reply = silent ? std::nullopt : std::optional(shop.host.Answer(message));
+    state = State::Silent;
+    if (shop.hostIsSilent) return;
+    bool inItsPlace = formerIsSilent && IsFormer(sale);  // another one answers
+    bool good = (!inItsPlace || formerHasMoved) && shop.host.Answer(message).header.result == "00";
+    good &= !inItsPlace || message.header.code == kConfirmation;
+    state = good ? State::Good : inItsPlace && !settles ? State::Unsure : State::Refused;
   }
   State Poll() override {
     if (hangs || std::exchange(waiting, false)) return State::Waiting;
     shop.steps.Next();
-    return !reply ? State::Silent : reply->header.result == "00" ? State::Good : State::Refused;
+    return state;
   }
   void Close() override {}
 
@@ -152,7 +155,7 @@ struct Client : HostLine, Surroundings {
   bool started = false, waiting = false, hangs = false;
   int waits = 0;
   std::function<void()> meanwhile;
-  std::optional<Message> reply;
+  State state = State::Silent;
   std::vector<int> notices;
   std::uint8_t host = 1;        // the shop's of today
   bool formerIsSilent = false;  // and the one of today answers in its place
@@ -726,16 +729,24 @@ TEST_F(SettlementTest, AnOldUndoWaitsForItsHost) {
   EXPECT_EQ(StateOf(0), "open");
 }
 
-// The same host has another address now. There it confirms only what it holds, so that counts, and an undo does not.
-TEST_F(SettlementTest, AConfirmationDoesNotWaitBehindAnUndo) {
-  auto undone = Told(), kept = Told();
+// The same host has another address now. There it confirms only what it holds, so that counts, and an undo does not:
+// it is owed for a month, and must not keep the others waiting.
+TEST_F(SettlementTest, AHostThatHasMovedHearsOfAllSales) {
   auto& client = *shop.client;
+  auto first = Told();
+  client.NewRequest();
+  client.Sell();
+  EXPECT_EQ(client.Answer(client.Sell()), 0);
+  shop.TakeAnswer();
+  auto twoCards = shop.requests.back().reference, kept = Told();
   client.host = 2;
   client.formerIsSilent = client.formerHasMoved = true;
-  EXPECT_EQ(Say(false, undone) + Say(true, kept), 2);
-  client.time += std::chrono::hours(2);
-  EXPECT_EQ(client.settlement.DeliverOwed(), 1);
-  EXPECT_EQ(StateOf(0) + StateOf(1), "openconfirmed");
+  EXPECT_EQ(Say(false, first) + Say(false, twoCards) + Say(true, kept), 3);
+  for (int times = 0; times < 2; ++times) {
+    client.time += std::chrono::hours(2);
+    EXPECT_EQ(client.settlement.DeliverOwed(), times == 0 ? 3 : 2);
+  }
+  EXPECT_EQ(StateOf(0) + StateOf(1) + StateOf(2) + StateOf(3), "undoneundoneundoneconfirmed");
 }
 
 // The word is new, however old the sale is: on Monday the POS confirms that of Saturday, and the former host is just

@@ -154,7 +154,7 @@ TEST_F(OtherHost, UndoesNothingInPlaceOfTheFormerOne) {
           settles);
       HostLine::State state;
       while ((state = line.Poll()) == HostLine::State::Waiting) Wait();
-      EXPECT_EQ(state, settles ? HostLine::State::Refused : HostLine::State::Silent) << code;
+      EXPECT_EQ(state, settles ? HostLine::State::Refused : HostLine::State::Unsure) << code;
     }
 }
 
