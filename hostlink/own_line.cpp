@@ -44,11 +44,7 @@ static int PlaceOf(const Transaction& sale) {
   }
   return -1;
 }
-static std::string FormerHost(const Transaction& sale) {
-  auto host = std::ranges::find(hosts, sale.host, &Host::mark);
-  return PlaceOf(sale) < 0 && host != hosts.end() ? host->name : "";
-}
-bool OwnLine::IsFormer(const Transaction& sale) { return !FormerHost(sale).empty(); }
+bool OwnLine::IsFormer(const Transaction& sale) { return PlaceOf(sale) < 0; }
 
 void OwnLine::Begin(Line& line, int address) {
   exchange_.emplace(line);
@@ -58,25 +54,30 @@ void OwnLine::Begin(Line& line, int address) {
 void OwnLine::Send(const Transaction& sale, const Message& message, bool settles) {
   message_ = message;
   settles_ = settles;
-  place_ = std::max(PlaceOf(sale), 0);
+  replied_ = false;
+  place_ = PlaceOf(sale);
+  isFormer_ = place_ < 0;
+  if (!isFormer_) return Begin(settings.line, place_);
+  auto host = std::ranges::find(hosts, sale.host, &Host::mark);
   former_ = settings.line;
-  former_.addresses = {FormerHost(sale)};
-  host_ = former_.addresses[0].empty() ? Its : Former;
-  host_ == Its ? Begin(settings.line, place_) : Begin(former_, 0);
+  former_.addresses = {host != hosts.end() ? host->name : ""};  // the file may be lost
+  Begin(former_, 0);
 }
 HostLine::State OwnLine::Poll() {
   auto state = exchange_->Poll();
   if (state == Exchange::State::Waiting) return State::Waiting;
   bool replied = state == Exchange::State::Replied, good = replied && exchange_->Reply().header.result == "00";
-  if (!replied && host_ == Former) {  // it may have moved
-    host_ = InsteadOfFormer;
-    Begin(settings.line, place_);
-    return State::Waiting;
-  }
-  // It confirms only what it holds, but undoes also what it has never seen. Then somebody must ask the former one.
-  if (host_ == InsteadOfFormer) good = good && message_.header.code == kConfirmation;
-  if (!replied) return State::Silent;
-  return good ? State::Good : host_ != InsteadOfFormer || settles_ ? State::Refused : State::Unsure;
+  if (!isFormer_ || (place_ < 0 && replied)) return !replied ? State::Silent : good ? State::Good : State::Refused;
+  // It may have moved, and be any of the shop's by now. These confirm only what they hold, but undo also what they have
+  // never seen. Then somebody must ask the former one.
+  if (good && message_.header.code == kConfirmation) return State::Good;
+  replied_ |= replied;
+  while (++place_ < kAddresses)
+    if (!settings.line.addresses[std::size_t(place_)].empty()) {
+      Begin(settings.line, place_);
+      return State::Waiting;
+    }
+  return !replied_ ? State::Silent : settles_ ? State::Refused : State::Unsure;
 }
 void OwnLine::Close() {
   if (exchange_) exchange_->Close();

@@ -26,9 +26,9 @@ class OwnLine : public HostLine {
   Line former_;
   std::optional<Exchange> exchange_;
   Message message_;
-  int place_ = 0;  // of the host that gets it when the former one is silent
-  bool settles_ = false;
-  enum { Its, Former, InsteadOfFormer } host_ = Its;
+  int place_ = 0;  // of the host that is asked. -1: the former one
+  bool isFormer_ = false, settles_ = false;
+  bool replied_ = false;  // one in place of the former one
 };
 
 }  // namespace hostlink

@@ -138,12 +138,14 @@ TEST_F(OtherHost, MayBeTheSameUnderAnotherAddress) {
   EXPECT_EQ(KalvorIniciaTransacao(), 1) << "an undo is taken also by a host that does not know the sale";
 }
 
-// It has never seen the sale that the silent one holds, but says "00" to its undo all the same.
+// It has never seen the sale that the silent one holds, but says "00" to its undo all the same. The first one is off.
 TEST_F(OtherHost, UndoesNothingInPlaceOfTheFormerOne) {
   auto former = HostAt("127.0.0.2");
   Name("127.0.0.2");
   former.reset();
-  Name("127.0.0.1");
+  IniFile("Cliente.ini").Set("CLIENTTRIVO", "PermiteAcessoMultiplosTrivos", "1");
+  IniFile("Cliente.ini").Set("CLIENTTRIVO", "End_TCP2", "127.0.0.1");
+  Name("127.0.0.3");
   const Transaction sale{0, 56, 1, "00000123", "QZ000001", MarkOf("127.0.0.2")};
   for (int code : {131, 130})
     for (bool settles : {false, true}) {
@@ -174,6 +176,18 @@ TEST_F(OtherHost, MayChangePlacesWithOneThatIsOwedAnUndo) {
   Name("127.0.0.3");
   EXPECT_NE(Sell(), "");
   EXPECT_EQ(second->Ledger().find("undone"), std::string::npos) << "it has never had the first one's sale";
+}
+
+// "Trivos.txt" is lost, and today's host would undo what it has never seen.
+TEST_F(OtherHost, SettlesNothingForOneWhoseNameIsLost) {
+  auto former = HostAt("127.0.0.2");
+  Name("127.0.0.2");
+  auto undone = Sell();
+  former.reset();
+  std::filesystem::remove(folder + "Trivos.txt");
+  Name("127.0.0.1");
+  Say("NCN", undone);
+  EXPECT_EQ(KalvorIniciaTransacao(), 1) << "it is still owed";
 }
 
 TEST_F(StartTest, TellsWhichOfItsOwnFilesIsDamaged) {
