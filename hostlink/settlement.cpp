@@ -611,7 +611,10 @@ std::vector<Debt> Settlement::Owed() const {
       owed.push_back({Debt::OfRecord, slot});
   }
   std::erase_if(owed, [&](auto& debt) { return std::ranges::count(sales_, debt, DebtOf) > 0; });
-  // Each in its turn: a host that has moved is known by some of it only.
+  // At a host that has moved only confirmations count, so they come first after a start, which may be a short one. Then
+  // each has its turn.
+  std::ranges::stable_partition(
+      owed, [&](auto& debt) { return debt.kind == Debt::OfDecision && journals_.decision(debt.place)->confirm; });
   if (auto last = std::ranges::find(owed, delivery_.Unheard()); last != owed.end()) std::ranges::rotate(owed, last + 1);
   return owed;
 }

@@ -742,9 +742,12 @@ TEST_F(SettlementTest, AHostThatHasMovedHearsOfAllSales) {
   client.host = 2;
   client.formerIsSilent = client.formerHasMoved = true;
   EXPECT_EQ(Say(false, first) + Say(false, twoCards) + Say(true, kept), 3);
+  Restart();
+  shop.client->host = 2;
+  shop.client->formerIsSilent = shop.client->formerHasMoved = true;
   for (int times = 0; times < 2; ++times) {
-    client.time += std::chrono::hours(2);
-    EXPECT_EQ(client.settlement.DeliverOwed(), times == 0 ? 3 : 2);
+    EXPECT_EQ(shop.client->settlement.DeliverOwed(), 2) << "the undos, though they are carried out";
+    shop.client->time += std::chrono::hours(2);
   }
   EXPECT_EQ(StateOf(0) + StateOf(1) + StateOf(2) + StateOf(3), "undoneundoneundoneconfirmed");
 }
