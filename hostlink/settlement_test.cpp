@@ -118,13 +118,13 @@ struct Client : HostLine, Surroundings {
   }
 
   // HostLine: a reply comes with the second poll
-  bool IsFormer(const Transaction& sale) override { return sale.host != host; }
+  bool IsFormer(const Transaction& sale) override { return sale.host < host; }
   void Send(const Transaction& sale, const Message& message, bool settles) override {
     shop.steps.Next();
     waiting = true;
     notices.push_back(message.header.code);
     state = State::Silent;
-    if (shop.hostIsSilent) return;
+    if (shop.hostIsSilent || sale.host == secondHost) return;
     bool inItsPlace = formerIsSilent && IsFormer(sale);  // another one answers
     bool good = (!inItsPlace || formerHasMoved) && shop.host.Answer(message).header.result == "00";
     good &= !inItsPlace || message.header.code == kConfirmation;
@@ -158,6 +158,7 @@ struct Client : HostLine, Surroundings {
   State state = State::Silent;
   std::vector<int> notices;
   std::uint8_t host = 1;        // the shop's of today
+  std::uint8_t secondHost = 0;  // of today, which is silent
   bool formerIsSilent = false;  // and the one of today answers in its place
   bool formerHasMoved = false;  // it is the same one
   std::string reference;
@@ -649,6 +650,22 @@ TEST_F(SettlementTest, OldestSaleWithoutAWordStandsWhenTheRingIsFull) {
   shop.hostIsSilent = true;
   shop.client->NewRequest();
   EXPECT_FALSE(shop.client->Sell()) << "there is no room for its record";
+}
+
+// The first host was away for three sales, and now the second one is.
+TEST_F(SettlementTest, AHostThatIsOffDoesNotKeepTheOtherFromSelling) {
+  auto& client = *shop.client;
+  client.host = 2;
+  for (int i = 0; i < 3; ++i) Told();
+  client.host = 1;
+  for (int i = 3; i < kSlots; ++i) Told();
+  client.secondHost = 2;
+  EXPECT_NE(Told(), "");
+  EXPECT_EQ(StateOf(0) + StateOf(3) + StateOf(4), "openconfirmedopen");
+  client.secondHost = 0;
+  client.time += std::chrono::minutes(2);
+  Idle(10);
+  EXPECT_EQ(StateOf(0) + StateOf(1) + StateOf(2), "confirmedconfirmedconfirmed");
 }
 
 // One POS hangs before it reads "approved", and the other one sells on without giving its word.
