@@ -156,8 +156,9 @@ static long long Soma(const std::vector<TProduto>& produtos, CompraFrota::Preco 
 }
 
 // A POS may write no comma: "5999" is 5,999 a litre then, and "1500" a litre and a half. True: read like that, the
-// prices of a unit give more than their bare sum `lista`, and an amount that may be that of the request: of the goods
-// alone, with others, or before a discount of up to a quarter.
+// prices of a unit give the amount of the request. Where it is the price that gets three decimals, they need only give
+// more than their bare sum `lista`: the amount may be that of the goods with others, or less a discount of up to a
+// tenth. A quantity alone says no such thing: 150 litres for 750,00 are no litre and a half.
 static bool PodeSerDaUnidade(
     const std::vector<TProduto>& produtos, CompraFrota::Preco noPos, long long lista, long long pedido) {
   auto comCasas = [](const std::string& numero, std::size_t casas) {
@@ -170,7 +171,8 @@ static bool PodeSerDaUnidade(
       auto lidos = produtos;
       for (auto& p : lidos) p.valor = comCasas(p.valor, doPreco), p.quantidade = comCasas(p.quantidade, daQuantidade);
       auto soma = Soma(lidos, noPos, true);
-      if (soma > lista && 3 * soma <= 4 * pedido) return true;
+      bool milesimos = Soma(lidos, noPos, false) != lista, daOPedido = std::abs(soma - pedido) <= pedido / 100 + 1;
+      if (soma > lista && (daOPedido || (milesimos && 9 * soma <= 10 * pedido))) return true;
     }
   return false;
 }

@@ -68,7 +68,9 @@ TEST_F(FleetPurchaseTest, TheCardPaysWhatIsSold) {
       kDeTodos{{"1", "GASOLINA", "20", "119,80"}}, kDoisCafes{{"2", "CAFE", "2", "3,50"}},
       kMilesimosSemVirgula{{"1", "GASOLINA", "15", "5999"}}, kMililitros{{"1", "GASOLINA", "1500", "5,99"}},
       kMilesimosECafe{{"1", "GASOLINA", "15", "5999"}, {"2", "CAFE", "2", "350"}},
-      kCafeSemQuantidade{{"1", "GASOLINA", "45", "5,99"}, {"2", "CAFE", "", "3,50"}};
+      kCafeSemQuantidade{{"1", "GASOLINA", "45", "5,99"}, {"2", "CAFE", "", "3,50"}},
+      kCaminhao{{"1", "DIESEL", "150", "750,00"}, {"2", "CAFE", "1", "3,50"}},
+      kDeTodosSemVirgula{{"1", "GASOLINA", "14", "8386"}};
   const struct {
     std::string pedido;
     std::vector<TProduto> produtos;
@@ -81,6 +83,8 @@ TEST_F(FleetPurchaseTest, TheCardPaysWhatIsSold) {
       {"8999", kMilesimosSemVirgula, "", "8999"}, {"899", kMililitros, "", "899"},  // 15 litres at 5,999, and 1,5
       {"8499", kMilesimosSemVirgula, "", "8499"}, {"9999", kMilesimosSemVirgula, "", "9999"},  // less, and more
       {"9699", kMilesimosECafe, "", "9699"}, {"27305", kCafeSemQuantidade, "PRODC:1,,,;", "26955"},
+      {"90000", kCaminhao, "", "75350"}, {"90000", kCaminhao, "PRODC:1,,,;", "75000"},     // no litre and a half
+      {"9500", kDeTodosSemVirgula, "", "8386"},                                            // nor are these 117,40
       {"9000", kDois, "PRODC:1,,,5000;2,,,;", "8000"}, {"27733", kPorLitro, "", "27733"},  // 270,33 and 7,00
       {"27734", kPorLitro, "", "27734"},                                                   // the POS may round up
       {"27733", kComPonto, "", "27733"}, {"27733", kPorLitro, "PRODC:2,,,;", "700"},
