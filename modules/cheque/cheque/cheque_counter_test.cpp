@@ -324,13 +324,13 @@ TEST(Consultation, TakesTheCmc7AsThePosHasIt) {
         .held = 0});
 }
 TEST(Consultation, ABankKeepsItsColumnsInFrontOfItsBranch) {
-  for (std::string bank : {"1", "0001"})
+  for (auto [bank, sent] : {std::pair<std::string, std::string>{"1", "001"}, {"0001", "001"}, {"341-7", "341"}})
     GoodDay({.settings = Option("Consulta", "CodigoTrn=74 ; CodigoRede=5 ; opCmc7=1"),
         .request = "CHQ 003-000=25,50 006-000=F 007-000=" + kCpf + " 033-000=" + bank +
                    " 034-000=1234 036-000=555 037-000=6 038-000=123456",
         .steps = kConfirms,
-        .expected =
-            "116 5||2550|0011234|123456|F|52998224725|15062024|\nanswer 00 CONSULTA REALIZADA\n033-000 = " + bank,
+        .expected = "116 5||2550|" + sent +
+                    "1234|123456|F|52998224725|15062024|\nanswer 00 CONSULTA REALIZADA\n033-000 = " + bank,
         .held = 0});
 }
 TEST(Consultation, OfTheCdlShowsItsTextAndHandsOverItsRegisters) {
