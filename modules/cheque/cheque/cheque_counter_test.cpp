@@ -131,7 +131,7 @@ TEST(Guarantee, OfAPartIsNone) {
 TEST(Guarantee, TheAccountKeepsItsColumns) {  // the PIN is enciphered with it
   GoodDay({.settings = Option("Garantia", kGuarantee + " ; ConsultarBin=1 ; opCmc7=1"),
       .request = "CHQ 003-000=25,50 006-000=F 007-000=" + kCpf +
-                 " 033-000=0341 034-000=1234 036-000=555 037-000=6 038-000=123456",
+                 " 033-000=0341 034-000=1234 036-000=00000000555 037-000=6 038-000=123456",
       .host = "21 field 10148 1",
       .steps = kConfirms,
       .expected = "21 10||5|34112340000000555|...\n112 held ...\nanswer 00 APROVADA\nCNF\nconfirm 112:1"});

@@ -52,9 +52,11 @@ struct TFrmCon_Gar : TFrmCon_Chq70 {
   }
   bool GravaCamposKalvor() override {  // the account stands for a card, for the prefix query and the PIN
     if (!TFrmCon_Chq70::GravaCamposKalvor()) return false;
+    auto numero = dados.edConta.Valor();
+    numero.erase(0, numero.find_first_not_of('0'));  // the POS may have written more of them than its column takes
     auto conta = dados.PorCMC7() ? DigitosDoCMC7(LeCampo(kRegistroDoCheque))
                                  : dados.edBanco.ComZeros() + dados.edAgencia.ComZeros() +
-                                       PreencherZerosEsquerda(dados.edConta.Valor(), opcao.tmConta);
+                                       PreencherZerosEsquerda(numero, opcao.tmConta);
     return Grava({{KALVOR_TIPO_VENDA, kVendaCheque}, {KALVOR_CARTAO, Trecho(conta, 1, 18)}});
   }
   bool VerificaCapturaSenha() override {
