@@ -44,13 +44,14 @@ static std::string Date(const std::string& date, int format) {
 }
 // A text may be cut, such as a name, and what has no format is meant to be: it gives its first characters. So do the
 // shop's receipts and people, a telephone's extension, and the number of the cheques that a bureau is asked about, on
-// which no money hangs: hosts have always had them so.
+// which no money hangs, and the bank and the branch of a cheque, which may have their check digit behind them: "341-7".
+// Hosts have always had them so.
 static bool MayBeCut(unsigned id, std::string_view value, int format) {
-  constexpr unsigned kWithoutMoney[] = {DORSEL_CUPOM_FISCAL, DORSEL_OPERADOR, DORSEL_CODIGO_SUPERVISOR,
+  constexpr unsigned kMayBeCut[] = {DORSEL_CUPOM_FISCAL, DORSEL_OPERADOR, DORSEL_CODIGO_SUPERVISOR,
       DORSEL_MATRICULA_AUTORIZADOR, DORSEL_MATRICULA_VENDEDOR, DORSEL_MATRICULA_CONFERENTE, DORSEL_RAMAL_RESIDENCIAL,
-      DORSEL_RAMAL_COMERCIAL, DORSEL_QTD_CHEQUES};
+      DORSEL_RAMAL_COMERCIAL, DORSEL_QTD_CHEQUES, DORSEL_BANCO, DORSEL_AGENCIA};
   auto letter = [](unsigned char c) { return std::isalpha(c) || c >= 0x80; };
-  return format == 0 || std::ranges::count(kWithoutMoney, id) > 0 ||
+  return format == 0 || std::ranges::count(kMayBeCut, id) > 0 ||
          (format != kZerosInFront && std::ranges::any_of(value, letter));
 }
 // The end of a telephone tells it: in front stand its area code, or the 9 that mobile numbers got when they had eight

@@ -73,6 +73,7 @@ TEST_F(MessageBuilder, RefusesANumberThatIsLongerThanItsColumn) {
       {"12345", 0, "1234\0"s},
       {"12345", 1, "1234\0"s, DORSEL_CUPOM_FISCAL},
       {"12345", 1, "2345\0"s, DORSEL_TELEFONE},
+      {"1234-5", 1, "1234\0"s, DORSEL_AGENCIA},
   };
   for (auto& c : cases) {
     store.Write(std::uint16_t(c.field), 0, c.value);

@@ -105,10 +105,7 @@ struct TFrmCon_Chq74 : TFrmConsulta {
   TFrmCon_Chq74() : TFrmConsulta(TrnConsultaCheque74) {}
   bool GravaCamposKalvor() override {
     bool digitado = !dados.PorCMC7() && !dados.edBanco.Valor().empty();
-    auto& banco = pDescritorTrn[DORSEL_BANCO];
-    banco.length = std::uint16_t(digitado ? dados.edBanco.MaxLength : 0);  // the branch follows
-    banco.format =
-        dados.edBanco.ComZeros().size() > banco.length ? TFormato() : TFormato(1);  // "341-7" is cut to "341"
+    pDescritorTrn[DORSEL_BANCO].length = std::uint16_t(digitado ? dados.edBanco.MaxLength : 0);  // the branch follows
     return TFrmChq_Trn::GravaCamposKalvor() && GravaItens(ItensDe(dados), false) &&
            Grava(DORSEL_TIPO_PESSOA, documento.edTipoDoc.Text() == "1" ? "F" : "J");
   }

@@ -47,12 +47,13 @@ TEST(Csr10, ACompanyThatThePosNamesSendsFillersForWhatIsHidden) {
                        "1  " + std::string(11, '0') + Wide("", 50) + std::string(21, '0')) +
                   "006-000 = J\n033-000 = 341\n543-000 = 2\n588-000 =\n" + kConfirmed});
 }
-TEST(Csr10, ALongTelephoneAndTwelveChequesAreNoReasonToRefuse) {
+TEST(Csr10, ALongTelephoneTwelveChequesAndACheckDigitAreNoReasonToRefuse) {
   GoodDay({.settings = "ConsultasCliente.ini [CSR10] Cheque=SIM",
-      .request = "S07 003-000=15,00 006-000=F 007-000=" + kCpf + " 538-000=11 539-000=11987654321 546-000=12",
+      .request =
+          "S07 003-000=15,00 006-000=F 007-000=" + kCpf + " 538-000=11 539-000=11987654321 546-000=12 033-000=341-7",
       .host = "119 record * 1",
-      .steps = "digita \r\r341\r1234\r555\r6\r123456\r7\r15062024\r ; clica Confirma ; clica OK",
-      .expected = "119 held ...001198765432100000000|\nanswer 00 APROVADA\n" + kConfirmed});
+      .steps = "digita \r\r1234\r555\r6\r123456\r7\r15062024\r ; clica Confirma ; clica OK",
+      .expected = "119 held ...1506202434101234...001198765432100000000|\nanswer 00 APROVADA\n" + kConfirmed});
 }
 TEST(Csr10, EachCheckStopsAtItsField) {
   GoodDay({.settings = "ConsultasCliente.ini [CSR10] SCPC=SIM",
