@@ -72,6 +72,7 @@ class NosDoisLugares : public Base {
     if (!venda || this->VerificaAutorizaTransacao() != 0) return std::nullopt;
     if (long long parte = CentavosDe(DORSEL_VALOR_RECARGA); parte > 0 && parte != CentavosDe(DORSEL_VALOR_TOTAL)) {
       this->DesfazValorParcial(1590);  // the card would get back the whole bill
+      Limpa({DORSEL_VALOR_RECARGA});   // in a refusal it would be a balance
       return std::nullopt;
     }
     if (Modulo().GrupoPagto == kGrupoPagamentos) GravaArquivoRestabeleceLimite();

@@ -168,7 +168,7 @@ TEST(JaskoCancellation, NotWhenTheBankCancelsAPart) {
               Reply("1/53", {"record Q 010" + Cents(5)}),
       .steps = kBothPlaces,
       .expected = "242 ...|1|00|\n21 ...\n21 ...\n242 ...|1|36|77|||\n242 held ...|1|53||12345|...\nundo 242:3 ...\n"
-                  "answer FF Terminal não trata valor parcial aprovado"});
+                  "answer FF Terminal não trata valor parcial aprovado\n243-000 ="});
 }
 TEST(JaskoCancellation, NotWhenTheCardGetsBackAPart) {
   GoodDay({.settings = kBillsOnly,
