@@ -156,9 +156,8 @@ static long long Soma(const std::vector<TProduto>& produtos, CompraFrota::Preco 
 }
 
 // A POS may write no comma: "5999" is 5,999 a litre then, and "1500" a litre and a half. True: read like that, the
-// prices of a unit give the amount of the request. Where it is the price that gets three decimals, they need only give
-// more than their bare sum `lista`: the amount may be that of the goods with others, or less a discount of up to a
-// tenth. A quantity alone says no such thing: 150 litres for 750,00 are no litre and a half.
+// prices of a unit give more than their bare sum `lista`, and an amount that may be that of the request: of the goods
+// alone, with others, or before a discount of up to a tenth.
 static bool PodeSerDaUnidade(
     const std::vector<TProduto>& produtos, CompraFrota::Preco noPos, long long lista, long long pedido) {
   auto comCasas = [](const std::string& numero, std::size_t casas) {
@@ -166,13 +165,17 @@ static bool PodeSerDaUnidade(
     bool semVirgula = VerificaSeStringNumerica(digitos) && digitos.size() > casas;
     return casas > 0 && semVirgula ? digitos.insert(digitos.size() - casas, ",") : digitos;
   };
+  // 20000 litres for 5,99 in all would cost less than ten cents each. 150 for 750,00 may be just that.
+  bool poucoDemais =
+      std::ranges::any_of(produtos, [&](auto& p) { return Custa(p, noPos, false) < Quantos(p) / 100'000; });
   for (std::size_t doPreco : {0, 3})
     for (std::size_t daQuantidade : {0, 2, 3}) {
       auto lidos = produtos;
       for (auto& p : lidos) p.valor = comCasas(p.valor, doPreco), p.quantidade = comCasas(p.quantidade, daQuantidade);
       auto soma = Soma(lidos, noPos, true);
-      bool milesimos = Soma(lidos, noPos, false) != lista, daOPedido = std::abs(soma - pedido) <= pedido / 100 + 1;
-      if (soma > lista && (daOPedido || (milesimos && 9 * soma <= 10 * pedido))) return true;
+      bool daOPedido = std::abs(soma - pedido) <= pedido / 100 + 1;
+      bool comOutros = 9 * soma <= 10 * pedido && (daQuantidade == 0 || poucoDemais);
+      if (soma > lista && (daOPedido || comOutros)) return true;
     }
   return false;
 }
