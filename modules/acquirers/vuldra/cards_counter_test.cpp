@@ -67,6 +67,10 @@ TEST(Vuldra, WhatIsLeftOnTheCardIsOffered) {
         CNF
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});  // that is enough
   GoodDay({.request = kCredit.request,
+      .host = host + "01",  // the host may add something
+      .steps = "sim 15,00",
+      .expected = "21 ...\n56 held ...\nanswer 00 APROVADA\n243-000 = 15,00\nCNF\nconfirm ..."});
+  GoodDay({.request = kCredit.request,
       .host = host + " ; 56 refuse 51 SALDO INSUFICIENTE",
       .expected = "21 ...\n56 held ...\nanswer 51 SALDO INSUFICIENTE"});
 }
