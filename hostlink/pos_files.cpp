@@ -297,18 +297,17 @@ static int KeepForLater() {
   return result;
 }
 
-// The POS has been told: nothing that fails here may look as if it had not.
+// The POS has been told: nothing that fails here may look as if it had not, nor keep the rest from being done.
 static void AfterApproval(const std::string& reference) {
+  Border("KalvorGravaArquivo", [&] { return receipts.Store(reference), 0; });
+  if (fields.Text(KALVOR_MARCA_RESTABELECE_LIMITE) != "1") return;
   Border("KalvorGravaArquivo", [&] {
-    receipts.Store(reference);
-    if (fields.Text(KALVOR_MARCA_RESTABELECE_LIMITE) == "1") {
-      IniFile file("RestabeleceLimite.ini");
-      file.Set("RESTABELECELIMITE", "Finalizacao", reference);
-      file.Save();
-      // Under its record's number, since the POS may pay another bill before its word on this one.
-      disk.Rename(
-          FindFile("RestabeleceLimite.ini"), PathForWriting("RestabeleceLimite" + reference.substr(0, 2) + ".ini"));
-    }
+    IniFile file("RestabeleceLimite.ini");
+    file.Set("RESTABELECELIMITE", "Finalizacao", reference);
+    file.Save();
+    // Under its record's number, since the POS may pay another bill before its word on this one.
+    disk.Rename(
+        FindFile("RestabeleceLimite.ini"), PathForWriting("RestabeleceLimite" + reference.substr(0, 2) + ".ini"));
     return 0;
   });
 }

@@ -69,6 +69,21 @@ TEST_F(PosFilesTest, OneAnswerCoversAllSalesOfItsRequest) {
   EXPECT_NE(ledger.find("confirmed"), ledger.rfind("confirmed")) << ledger;
 }
 
+// The host gives it back once the bill is confirmed, and finds the bill by that reference.
+TEST_F(PosFilesTest, TheLimitOfABillOutlivesAReceiptThatCannotBeKept) {
+  for (auto* receipt : {"kept", "lost"}) {
+    Ask("CRT");
+    KalvorLeArquivo(nullptr);
+    Sell();
+    Put("RestabeleceLimite.ini", "[RESTABELECELIMITE]\nQuantidade=1\n");
+    Set(KALVOR_MARCA_RESTABELECE_LIMITE, "1");
+    Answer();
+    auto reference = LineOf(Take(), "027-000");
+    EXPECT_NE(Get("RestabeleceLimite" + reference.substr(0, 2) + ".ini").find(reference), std::string::npos) << receipt;
+    std::filesystem::create_directory(folder + "_reimtqt.bin");  // where the copy of the sale before would go
+  }
+}
+
 TEST_F(PosFilesTest, TheFirstAnswerCounts) {
   Ask("CRT");
   ASSERT_EQ(KalvorLeArquivo(nullptr), 3);
