@@ -123,14 +123,15 @@ static void WriteFields(std::string_view text) {
   if (!plain.AreaCode().empty()) fields.Write(DORSEL_DDD, 0, plain.AreaCode());
 }
 // Without the results of an earlier request: what another customer has paid would be told of this one. `decides`:
-// 340-000 is the POS's word on the running request.
+// 340-000 is the POS's word on the running request, and 243-000 is no longer a tax.
 static SecretText WithoutResults(std::string_view text, bool decides) {
   SecretText asked;
   unsigned occurrence = 0;
   ForEachLine(text, [&](auto name, auto value) {
     auto id = FieldOfLine(name, occurrence);
-    if (!PosLines()->results.contains(id) || (decides && id == DORSEL_CONTINUA_TRANSACAO))
-      asked.append(name).append("= ").append(value).append("\n");
+    bool result = PosLines()->results.contains(id);
+    if (decides) result = id == DORSEL_VALOR_RECARGA || (result && id != DORSEL_CONTINUA_TRANSACAO);
+    if (!result) asked.append(name).append("= ").append(value).append("\n");
   });
   return asked;
 }

@@ -39,6 +39,20 @@ TEST(GenericAdmin, BalanceOfADebitCard) {
         answer 00 CONSULTA REALIZADA)",
       .held = 0});
 }
+TEST(GenericAdmin, ThePosDecidesOnABalance) {  // and sends what the customer before has paid along
+  GoodDay({.request = "ADM 338-000=1",
+      .host = "21 record 4 4 ; 41 record I SALDO 12,34",
+      .steps = kDebit + "clica Consulta Saldo ; ve SALDO 12,34 ; clica Imprime",
+      .decisions = "340-000=1 243-000=60,00",
+      .expected = R"(
+        21 ...
+        intermediate answer 00
+        POS 340-000=1 243-000=60,00
+        41 ...
+        answer 00 CONSULTA REALIZADA
+        243-000 =)",
+      .held = 0});
+}
 TEST(GenericAdmin, BalanceOfACreditCard) {
   BadDays({.request = "ADM 003-000=50,00",
       .host = "21 record 4 5 ; 21 field 10148 1 ; 29 record I SALDO 12,34",
