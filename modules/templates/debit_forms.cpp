@@ -117,7 +117,7 @@ bool EntradaAdm::Valida(TFrmMod& form) {
 }
 bool EntradaAdm::Grava() {
   if (Numero(edValorEntrada.Centavos(), 0) > CentavosDe(DORSEL_VALOR_TOTAL))  // which the form has just written
-    return static_cast<TFrmMod&>(Owner()).Recusa(800, edValorEntrada);
+    return static_cast<TFrmMod&>(Owner()).Reabre(800, edValorEntrada);
   return ::Grava({{DORSEL_VALOR_ENTRADA_ADM, edValorEntrada.Centavos()},
       {DORSEL_DATA_PREDATADO, RemoveFormato(edDtPrimeiraParcela.Text())}});
 }

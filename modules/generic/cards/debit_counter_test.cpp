@@ -129,6 +129,11 @@ TEST(GenericDebit, ByTheAdministrator) {
         CNF
         confirm 40:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(GenericDebit, ADownPaymentOfThePosAboveTheSaleIsTypedAnew) {
+  GoodDay({.request = kSale + " 597-000=90,01",
+      .steps = kDebit + "clica 4 - CDC ; digita 7\r\r\r ; responde Valor da Entrada ; digita 1000\r\r",
+      .expected = "21 ...\n40 held ...|1000|7|150624|...\nanswer 00 APROVADA\nCNF\nconfirm ..."});
+}
 TEST(GenericDebit, AMaximumOfZeroInstalmentsIsNone) {
   GoodDay({.request = kSale,
       .host = "21 record 5 NCDC:00;",
