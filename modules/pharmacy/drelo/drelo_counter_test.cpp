@@ -80,11 +80,11 @@ TEST(Drelo, EffectuationAfterTheEligibility) {
           kProducts,
       .steps =
           "digita 2\r\r ; digita 2\r123\rxx\r55X\r11\r3333444\r12\r\r ; responde Sigla do Estado ;"
-          " digita sp\r\r\r\r\r\r ; responde Telefone ; digita 33334444\r\r\r ; responde entre 1 e 11 ; digita 1\r\r ;"
+          " digita sp\r\r\r\r\r\r ; responde Telefone ; digita 933334444\r\r\r ; responde entre 1 e 11 ; digita 1\r\r ;"
           " digita 7891\r42\rAAS 1,5-G\r1234\r900\r1000\r\r ; clica Confirma",
       .expected = kLoad + R"(
         240 185|||6|12|2|12345678909|
-        240 held 185|||4|12|2||1|0000000007891|0000000042|AAS 1,5-G|1000|0001234|0000900|4711|2|SP||TELD:11|TEL:33334444|CHQ4:55X|CRM:123|
+        240 held 185|||4|12|2||1|0000000007891|0000000042|AAS 1,5-G|1000|0001234|0000900|4711|2|SP||TELD:11|TEL:933334444|CHQ4:55X|CRM:123|
         answer 00 APROVADA
         106-000 = 4
         303-001 = TITULAR
