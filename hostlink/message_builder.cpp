@@ -43,20 +43,24 @@ static std::string Date(const std::string& date, int format) {
   return date;
 }
 // A text may be cut, such as a name, and what has no format is meant to be: it gives its first characters. So do the
-// shop's receipts and people, a telephone's extension, and the number of the cheques that a bureau is asked about, on
-// which no money hangs, and the bank and the branch of a cheque, which may have their check digit behind them: "341-7".
-// Hosts have always had them so.
+// shop's receipts and people, a telephone with a word on it, its extension, and the number of the cheques that a bureau
+// is asked about, on which no money hangs, and the bank and the branch of a cheque, which may have their check digit
+// behind them: "341-7". Hosts have always had them so.
 static bool MayBeCut(unsigned id, std::string_view value, int format) {
   constexpr unsigned kMayBeCut[] = {DORSEL_CUPOM_FISCAL, DORSEL_OPERADOR, DORSEL_CODIGO_SUPERVISOR,
-      DORSEL_MATRICULA_AUTORIZADOR, DORSEL_MATRICULA_VENDEDOR, DORSEL_MATRICULA_CONFERENTE, DORSEL_RAMAL_RESIDENCIAL,
-      DORSEL_RAMAL_COMERCIAL, DORSEL_QTD_CHEQUES, DORSEL_BANCO, DORSEL_AGENCIA};
+      DORSEL_MATRICULA_AUTORIZADOR, DORSEL_MATRICULA_VENDEDOR, DORSEL_MATRICULA_CONFERENTE, DORSEL_TELEFONE,
+      DORSEL_TELEFONE_COMERCIAL, DORSEL_RAMAL_RESIDENCIAL, DORSEL_RAMAL_COMERCIAL, DORSEL_QTD_CHEQUES, DORSEL_BANCO,
+      DORSEL_AGENCIA};
   auto letter = [](unsigned char c) { return std::isalpha(c) || c >= 0x80; };
   return format == 0 || std::ranges::count(kMayBeCut, id) > 0 ||
          (format != kZerosInFront && std::ranges::any_of(value, letter));
 }
 // The end of a telephone tells it: in front stand its area code, or the 9 that mobile numbers got when they had eight
 // digits. One that gets a top-up has no width.
-static bool IsTelephone(unsigned id) { return id == DORSEL_TELEFONE || id == DORSEL_TELEFONE_COMERCIAL; }
+static bool IsTelephone(unsigned id, std::string_view value) {
+  return (id == DORSEL_TELEFONE || id == DORSEL_TELEFONE_COMERCIAL) &&
+         value.find_first_not_of("0123456789") == value.npos;
+}
 static std::string Formatted(std::string_view value, int format, std::size_t width) {
   if (format == kZerosInFront && width > 0)  // a bank "0341" of the POS is "341" in three columns, not "034"
     while (value.size() > width && value.front() == '0') value.remove_prefix(1);
@@ -98,7 +102,7 @@ class Body {
     auto size = text_.size(), width = row.length > text.size() ? row.length - text.size() : 0;
     auto formatted = Formatted(value, row.format.number, width);
     if (width > 0 && formatted.size() > width) {
-      if (IsTelephone(row.id))
+      if (IsTelephone(row.id, formatted))
         formatted.erase(0, formatted.size() - width);
       else if (!MayBeCut(row.id, formatted, row.format.number))
         throw DoesNotFit(row.id, occurrence);

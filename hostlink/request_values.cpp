@@ -86,9 +86,9 @@ static std::string PlainDate(std::string_view value, bool ofEarlierSale) {
 constexpr std::size_t kAreaCode = 4;  // "(11)"
 static bool HasAreaCode(std::string_view phone) { return phone.starts_with('(') && phone.find(')') == kAreaCode - 1; }
 static std::string WithoutAreaCode(std::string phone, std::string_view code) {  // where it is repeated: "11 98765-4321"
-  constexpr std::size_t kShortestPhone = 8;
-  bool repeated = !code.empty() && phone.starts_with(code) && phone.size() >= code.size() + kShortestPhone;
-  return repeated ? phone.substr(code.size()) : phone;
+  constexpr std::size_t kCode = 2, kShortestPhone = 8;
+  bool repeated = code.size() == kCode && phone.starts_with(code) && phone.size() >= kCode + kShortestPhone;
+  return repeated ? phone.substr(kCode) : phone;
 }
 
 PlainValues::PlainValues(std::string_view request)
