@@ -150,7 +150,7 @@ TEST(IvroPhone, NineDigitsNeedTheMixedInterface) {
       .host = Values(),
       .steps = "escolhe GAMA ; digita \r\r ; digita \r ; responde não permite 9 ; clica Retorna ; clica Retorna",
       .expected = kQueries + "answer FF Operadora não permite 9 dígitos"});
-  GoodDay({.request = kPhone + " 538-000=11 539-000=98765-4321",
+  GoodDay({.request = kPhone + " 538-000=11 539-000=1198765-4321",
       .host = Values() + "241/18 record 5 VRSTRVN:205;",
       .steps = kTenReais + "ve (11)98765-4321 ; clica Continua ; " + kCash,
       .expected = kQueries + R"(241 held 062||111|003|1000|TELD:11|TELNF:987654321||UPSELL:0|
