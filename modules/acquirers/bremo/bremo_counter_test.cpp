@@ -43,7 +43,7 @@ TEST(Bremo, APartOfTheAmountThatThePosCanTake) {
         confirm 56:1)"});
 }
 TEST(Bremo, CreditWithAPlanAndACode) {
-  GoodDay({.request = kSale,
+  BadDays({.request = kSale,
       .host = kHost + "21 record 5 CPLANO:1;CPRE:1;",
       .steps =
           "clica Crédito ; clica Parcelado Estab ; digita A77\r12\r1\r\r ; responde parcelas inválido ; digita 3\r\r",
@@ -77,7 +77,7 @@ TEST(Bremo, DebitInInstalments) {
         answer 00 APROVADA
         CNF
         confirm 36:1)"});
-  GoodDay(
+  BadDays(
       {.request = kSale, .host = kHost, .steps = kDebit + "clica Parcelado Adm ; digita 6\r\r1000\r\r", .expected = R"(
         21 ...
         40 held 0900||9000|<track 2>|<pin 1234>24|1000|6|150624|||
@@ -133,7 +133,7 @@ TEST(Bremo, TheLoadIsCancelled) {
         confirm 240:1)"});
 }
 TEST(Bremo, APrepaidSaleIsCancelledFromItsReceipt) {
-  GoodDay({.request = "CNC 003-000=90,00",
+  BadDays({.request = "CNC 003-000=90,00",
       .host = kPrepaid,
       .steps = kLogIn + kDebit +
                "clica Venda Pré-Pago ; digita 16062024\r77\r\r ; responde Data inválida ; digita 15062024\r\r\r",

@@ -21,7 +21,7 @@ TEST(FendraCancellation, OfACreditSale) {
         confirm 54:1 |||DPCHIP:07040<chip 2>;)"});
 }
 TEST(FendraCancellation, OfADebitSale) {
-  GoodDay({.request = "CNC 003-000=90,00",
+  BadDays({.request = "CNC 003-000=90,00",
       .host = kFendra,
       .pinpad = kStripe,
       .steps = kLogIn + "clica Débito ; digita 16062024\r77\r\r ; responde Data inválida ; digita 14062024\r\r\r",
@@ -33,7 +33,7 @@ TEST(FendraCancellation, OfADebitSale) {
         confirm 35:1)"});
 }
 TEST(FendraCancellation, OfAWithdrawal) {
-  GoodDay({.request = kEarlier,
+  BadDays({.request = kEarlier,
       .host = kFendra,
       .pinpad = kStripe,
       .steps = kLogIn + "clica Crédito ; clica Saque ; digita \r\r\r",
@@ -119,7 +119,7 @@ TEST(FendraBalance, OfADebitCardThatIsOnlyLookedAt) {
 // ---- without a card
 
 TEST(FendraChange, GoesToTheNetwork) {
-  GoodDay({.request = "TRN 003-000=0,35 542-000=82", .expected = R"(
+  BadDays({.request = "TRN 003-000=0,35 542-000=82", .expected = R"(
         240 held 0082||90|01|035|
         answer 00 APROVADA
         CNF
@@ -181,7 +181,7 @@ TEST(FendraTransfer, AWithdrawal) {
   const std::pair<std::string, std::string> kOfThePos[] = {
       {"399-000=ab123456", "AB123456"}, {"007-000=123.456.789-09", "12345678909"}};
   for (auto& [line, document] : kOfThePos)
-    GoodDay({.request = "S36 003-000=100,00 106-000=2 " + line,
+    BadDays({.request = "S36 003-000=100,00 106-000=2 " + line,
         .steps = "digita \r\r ; responde Voucher inválido ; digita v4711\r\r",
         .expected = "240 held 0082||93|03|10000|||V4711|" + document + "|\nanswer 00 APROVADA\nCNF\nconfirm 240:1"});
 }

@@ -448,7 +448,7 @@ TEST(MarloPreAuthorisation, IsNotMadeAgainToAddToOneOrToAskAboutIt) {  // which 
         answer FF Transacao Nao Habilitada)"});
 }
 TEST(MarloPreAuthorisation, ItsConfirmationAtOnce) {
-  GoodDay({.request = "PRE 003-000=90,00 012-000=77 022-000=14062024 018-000=1",
+  BadDays({.request = "PRE 003-000=90,00 012-000=77 022-000=14062024 018-000=1",
       .host = kRede,
       .steps = "clica Confirmação À Vista ; digita 123456\r ; clica Confirma",
       .expected = R"(

@@ -35,7 +35,7 @@ TEST(Quenta, APartOfTheAmountIsNoSale) {
         answer FF Terminal não trata valor parcial aprovado)"});
 }
 TEST(Quenta, TheLimitsOfTheAdministratorAreNotTheShops) {
-  GoodDay({.request = kSale,
+  BadDays({.request = kSale,
       .host = kHost + "21 record 5 PARCADM:0312;",
       .steps = R"(
         clica Crédito ; clica Parcelado Adm ; digita 2\r\r ; responde (3) Nº max.:(12) ; clica Retorna
@@ -177,7 +177,7 @@ TEST(Quenta, AQueryThatIsPrintedIsTheAnswer) {
       .held = 0});
 }
 TEST(Quenta, AnEarlierReceipt) {
-  GoodDay({.settings =
+  BadDays({.settings =
                "Modulo.ini [0006] reimpespecial=1 ; NomeRede=Quenta ; ClienteTrn.ini [Quenta] ConfirmaValorPinpad=1",
       .request = "ADM",
       .steps = "clica Reimpressão ; " + kLogIn + "escolhe Quenta ; clica Confirma ; digita 123\r0503\r\r",

@@ -165,7 +165,7 @@ TEST(JaskoMenus, AServiceThatCannotBeHad) {
         .expected = c.expected});
 }
 TEST(JaskoMenus, APaymentGoesOnAfterTheConfirmation) {
-  GoodDay({.before = {{.request = "CRT 003-000=10,00 018-000=1 103-000=00001", .word = ""}},
+  BadDays({.before = {{.request = "CRT 003-000=10,00 018-000=1 103-000=00001", .word = ""}},
       .request = "CNF 027-000={027-000} 124-000=PENDENTE42",
       .expected = R"(
         confirm 56:1 |||DPCHIP:07040<chip 2>;

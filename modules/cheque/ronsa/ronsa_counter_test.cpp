@@ -73,7 +73,7 @@ TEST(Csr10, EachCheckStopsAtItsField) {
 
 const std::string kLine = Wide("NADA CONSTA", 94) + ".";
 TEST(Statement, EndsWithItsLastWholeRecord) {
-  GoodDay({.request = "RONSA 007-000=" + kCpf + " 538-000=(11) 539-000=93333-4444",
+  BadDays({.request = "RONSA 007-000=" + kCpf + " 538-000=(11) 539-000=93333-4444",
       .host = "119 record * 1ABCDE0999100" + kLine + "101cut",
       .steps = "digita 21\r\r01310100\r77\r\r ; responde Telefone ; digita 55556666\r\r\r\r",
       .expected = Sent("CSR50   USEFONE     2" + kCpf +

@@ -388,7 +388,7 @@ TEST(TicketFleet, Update) {
         confirm 240:1 |||DPCHIP:07040<chip 2>;)"}));
 }
 TEST(TicketFleet, TheMenuOpensItsOperations) {
-  GoodDay(Later({.request = "CMB 317-001=1 518-001=5990 534-001=2000",
+  BadDays(Later({.request = "CMB 317-001=1 518-001=5990 534-001=2000",
       .pinpad = Card(kAsksNothing) + " ; " + Card(kAsksNothing),
       .steps = "clica Cancelamento ; clica Retorna ; clica Venda ; digita 11980\r\r",
       .expected = R"(

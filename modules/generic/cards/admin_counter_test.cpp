@@ -175,7 +175,7 @@ TEST(GenericAdmin, AWithdrawalForWhichTheHostWantsNoPin) {
         confirm 73:1)"});
 }
 TEST(GenericAdmin, WithdrawalByTransfer) {
-  GoodDay({.request = "ADM 018-000=4",
+  BadDays({.request = "ADM 018-000=4",
       .host = "21 record 4 50 ; 21 field 10148 0",
       .pinpad = "cartao tipo=00",
       .steps = kCredit + "clica Saque ; digita 5000\r\r",

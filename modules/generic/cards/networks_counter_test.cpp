@@ -74,7 +74,7 @@ TEST(GenericNetwork, SoftwayWithdrawal) {
         confirm 240:1)"});
 }
 TEST(GenericNetwork, SoftwayCancellation) {
-  GoodDay({.request = "S25 106-000=40" + kEarlier,
+  BadDays({.request = "S25 106-000=40" + kEarlier,
       .host = "240 record Q 010000000000600",  // the part that was paid
       .pinpad = "cartao tipo=00",
       .steps = "clica Pagamento Softway ; " + kLogIn + "clica Magnético",
@@ -85,7 +85,7 @@ TEST(GenericNetwork, SoftwayCancellation) {
         confirm 240:1)"});
 }
 TEST(GenericNetwork, SoftwayBalance) {
-  GoodDay({.request = "S25 003-000=50,00 106-000=0",
+  BadDays({.request = "S25 003-000=50,00 106-000=0",
       .pinpad = "cartao tipo=00",
       .steps = "clica Consulta Saldo ; clica Magnético",
       .expected = R"(

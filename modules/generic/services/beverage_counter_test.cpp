@@ -125,7 +125,7 @@ TEST(GenericBeverage, ADiscountStandsBesideItsProduct) {  // also where the host
       .held = 0});
 }
 TEST(GenericBeverage, TheDiscountsOfASaleEndItsCustomer) {
-  GoodDay({.before = {kOpened},
+  BadDays({.before = {kOpened},
       .request = "S37 106-000=6 003-000=16,00 420-000=9" + kGranted,
       .expected = R"(
         240 held 245||18|555|789:150:2;|9|

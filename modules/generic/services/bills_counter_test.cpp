@@ -103,7 +103,7 @@ TEST(GenericBill, InInstalments) {
         confirm 240:1)"});
 }
 TEST(GenericBill, FoundByACPF) {
-  GoodDay({.settings = "ClienteTrn.ini [BOTOES_HABILITADOS] btHabilitaBotaoBremo=1 ; PagtoFat.ini [0168] Habilitado=1 "
+  BadDays({.settings = "ClienteTrn.ini [BOTOES_HABILITADOS] btHabilitaBotaoBremo=1 ; PagtoFat.ini [0168] Habilitado=1 "
                        "; TipoTrn=240 ; IndicadorTransacao=3",
       .request = "S05 003-000=110,00",
       .steps =
@@ -127,7 +127,7 @@ TEST(GenericBill, FoundByItsOwnNumber) {
         confirm 64:1)"});
 }
 TEST(GenericBill, ItsCancellation) {
-  GoodDay({.settings = kBills + "EnviaCampoReservadoCanc=1 ; DadosAdcPagto2=1 ; FormatoDataCanc=3",
+  BadDays({.settings = kBills + "EnviaCampoReservadoCanc=1 ; DadosAdcPagto2=1 ; FormatoDataCanc=3",
       .request = "S01" + kSaleOfYesterday,
       .pinpad = kStripeCard,
       .steps = "digita \r\r ; responde Contrato inválido ; digita 4711\r\r",

@@ -75,7 +75,7 @@ TEST(GenericFTC, AHostThatNeverLikesTheTables) {
         answer FF Não foi possível Atualizar Tabela Produtos)"});
 }
 TEST(GenericFTC, ACheckoutIsCancelled) {
-  GoodDay({.request = "S56 106-000=5" + kSaleOfYesterday, .expected = R"(
+  BadDays({.request = "S56 106-000=5" + kSaleOfYesterday, .expected = R"(
         240 held 0284||01|14|77|14062024|
         answer 00 APROVADA
         CNF

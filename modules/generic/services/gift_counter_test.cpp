@@ -220,7 +220,7 @@ TEST(GenericGift, OneSupplierAndASecondCardWithoutAValue) {
 // ---- CiaGroup
 
 TEST(GenericCiaGroup, AVirtualCard) {
-  GoodDay({.request = "S38 106-000=1 003-000=50,00", .expected = R"(
+  BadDays({.request = "S38 106-000=1 003-000=50,00", .expected = R"(
         240 held 234||01|5000|
         answer 00 APROVADA
         CNF
@@ -256,7 +256,7 @@ TEST(GenericCiaGroup, ACardIsDisabled) {
         confirm 240:1)"});
 }
 TEST(GenericCiaGroup, ACancellation) {
-  GoodDay({.request = "S38 106-000=2" + kSaleOfYesterday,
+  BadDays({.request = "S38 106-000=2" + kSaleOfYesterday,
       .host = "21 record 4 77 ; 21 record 5 GIFT:1",
       .pinpad = kStripeCard,
       .steps = "digita \r\r ; responde Original Inválida ; escolhe Compra Gift ; clica Confirma",

@@ -29,7 +29,7 @@ TEST(GenericPrepaid, ALoad) {
         confirm 240:1)"});
 }
 TEST(GenericPrepaid, ALoadWithAFee) {
-  GoodDay({.settings = kWithFee,
+  BadDays({.settings = kWithFee,
       .request = "S17 106-000=0 003-000=50,00",
       .pinpad = kStripeCard,
       .steps = "clica Carga ; clica Magnético ; digita 500\r\r",
@@ -116,7 +116,7 @@ TEST(GenericPoints, AreAccumulated) {
         confirm 240:1)"});
 }
 TEST(GenericPoints, TheirCancellation) {
-  GoodDay({.request = "S19 106-000=0" + kSaleOfYesterday,
+  BadDays({.request = "S19 106-000=0" + kSaleOfYesterday,
       .pinpad = kStripeCard,
       .steps = "clica Cancelamento ; " + kSupervisorLogsIn + "clica Magnético",
       .expected = R"(
@@ -235,7 +235,7 @@ TEST(GenericZEV, AStatement) {
       .held = 0});
 }
 TEST(GenericZEV, PointsForAnOrder) {
-  GoodDay({.request = "S44 106-000=2",
+  BadDays({.request = "S44 106-000=2",
       .host = "21 record 4 63",
       .pinpad = kStripeCard,
       .steps = "digita 4711\r\r",
@@ -280,7 +280,7 @@ TEST(GenericZEV, AMeansOfPaymentThatItLacks) {
         answer FF Forma de Pagamento inválido)"});
 }
 TEST(GenericZEV, AServiceIsCancelledAsAWhole) {  // no amount is asked
-  GoodDay({.request = "S44 106-000=4 012-000=77 022-000=14062024", .steps = kSupervisorLogsIn, .expected = R"(
+  BadDays({.request = "S44 106-000=4 012-000=77 022-000=14062024", .steps = kSupervisorLogsIn, .expected = R"(
         240 held 0246|ADM:15062024;103000;;;;ANA;;;|3|2|77|14062024|
         answer 00 APROVADA
         CNF
@@ -333,7 +333,7 @@ TEST(GenericDotz, PointsAreRedeemed) {
         confirm 240:1)"});
 }
 TEST(GenericDotz, ProductsAreRedeemed) {
-  GoodDay({.request = "S34 106-000=0 515-001=789 534-001=2" + kDotzByCPF,
+  BadDays({.request = "S34 106-000=0 515-001=789 534-001=2" + kDotzByCPF,
       .host = kDotzHost,
       .steps = "clica Resgate de Produtos",
       .expected = R"(

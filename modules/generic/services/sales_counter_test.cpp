@@ -101,7 +101,7 @@ TEST(GenericVoucher, AShortListOfSuppliers) {
         answer FF Sem Fornecedores)"});
 }
 TEST(GenericVoucher, ItsCancellation) {
-  GoodDay({.request = "S26 106-000=2" + kSaleOfYesterday, .expected = R"(
+  BadDays({.request = "S26 106-000=2" + kSaleOfYesterday, .expected = R"(
         240 held 0135||92|03|77|1406|1000|
         answer 00 APROVADA
         CNF
@@ -133,7 +133,7 @@ TEST(GenericChange, BuysNothingForNothing) {
         confirm 240:1)"});
 }
 TEST(GenericChange, ItsCancellationWithADocumentOfTheWrongKind) {
-  GoodDay({.request = "S24 106-000=0 100-000=1 007-000=11222333000181" + kSaleOfYesterday,
+  BadDays({.request = "S24 106-000=0 100-000=1 007-000=11222333000181" + kSaleOfYesterday,
       .steps = "clica Cancelamento ; " + kSupervisorLogsIn + "digita 12345678909\r\r",
       .expected = R"(
         240 held 107|ADM:15062024;103000;;;;ANA;;;|90|05|1000|12345678909|14062024|77|
@@ -218,7 +218,7 @@ TEST(GenericSmartNet, TheReaderHasNotSoldTheOneProductThatIsAllowed) {
         answer FF Erro na leitora SmartNet)"});
 }
 TEST(GenericSmartNet, ItsCancellation) {
-  GoodDay({.request = "S30 106-000=3" + kSaleOfYesterday, .host = kSmartNetCommand, .expected = R"(
+  BadDays({.request = "S30 106-000=3" + kSaleOfYesterday, .host = kSmartNetCommand, .expected = R"(
         240 154||101|20|200|1000|77|14062024|
         240 held 154||101|21|200|0|0000000002VENDA|
         answer 00 APROVADA

@@ -159,19 +159,19 @@ TEST(GiftCard, Cancellations) {
         answer 00 APROVADA
         CNF
         confirm 247:1)"));
-  GoodDay(cancellation("20", R"(
+  BadDays(cancellation("20", R"(
         21 ...
         247 held 9986|ADM:15062024;103000;;;;ANA;;;|4|1|<track 2>||1000|77|14062024|SNH:<pin 1234>24|
         answer 00 APROVADA
         CNF
         confirm 247:1)"));
-  GoodDay(cancellation("21", R"(
+  BadDays(cancellation("21", R"(
         21 ...
         247 held 9986|ADM:15062024;103000;;;;ANA;;;|13|1|<track 2>||1000|77|14062024|<pin 1234>24|
         answer 00 APROVADA
         CNF
         confirm 247:1)"));
-  GoodDay(cancellation("18", R"(
+  BadDays(cancellation("18", R"(
         21 ...
         247 held 9986|ADM:15062024;103000;;;;ANA;;;|33|1|<track 2>||1000|77|14062024|SNH:<pin 1234>24||
         answer 00 APROVADA
@@ -212,7 +212,7 @@ TEST(GiftCard, PreAuthorisation) {
         247 held 9986||20|1|<track 2>||8000|<pin 1234>24|||
         undo 247:1 |||VLDISP:0
         answer FF Terminal não trata valor parcial aprovado)"});
-  GoodDay({.settings = kShop,
+  BadDays({.settings = kShop,
       .request = "ADM 018-000=3 019-001=15072024 020-001=5,00",
       .host = Allows("76") + "21 field 10148 0",
       .pinpad = kStripe,
@@ -376,7 +376,7 @@ TEST(GiftSale, Cancellations) {
         confirm 35:1)"});
 }
 TEST(GiftSale, AnybodyCouldCancelWithTheCustomersDocumentAlone) {
-  GoodDay({.request = "CNC 003-000=10,00 542-000=9986 290-000=1 007-000=12345678909 006-000=F",
+  BadDays({.request = "CNC 003-000=10,00 542-000=9986 290-000=1 007-000=12345678909 006-000=F",
       .host = kOurs + "21 field 10148 0 ; 21 record 4 22 ; 21 record 5 BIN:600100",
       .steps = kSupervisor + R"(clica Débito ; clica Confirma ; digita 14062024\r77\r\r)",
       .expected = R"(

@@ -23,14 +23,14 @@ TEST(CiaGroup, ReturnOfGoods) {
         confirm 247:1)"});
 }
 TEST(CiaGroup, IssueCancellationAndWhatIsNotAllowed) {
-  GoodDay({.request = "S49 106-000=5", .host = "247 record Q 010000000005000", .expected = R"(
+  BadDays({.request = "S49 106-000=5", .host = "247 record Q 010000000005000", .expected = R"(
         247 held 234||22||
         answer 00 APROVADA
         106-000 = 5
         243-000 = 50,00
         CNF
         confirm 247:1)"});
-  GoodDay({.request = "S49 106-000=6 003-000=15,00 543-000=7",
+  BadDays({.request = "S49 106-000=6 003-000=15,00 543-000=7",
       .host = kCiaGroup + " ; 247 record Q 010000000000600",  // the part that was sold
       .pinpad = kStripe,
       .steps = R"(digita 14062024\r77\r\r)",
@@ -92,7 +92,7 @@ TEST(OGloba, TheCustomerConfirmsTheTelephoneOfAVirtualCard) {
 TEST(OGloba, RechargeAndCancellations) {
   const std::string adm = "clica Outras ; clica Presente ; clica OGloba ; ",
                     cnc = kSupervisor + "clica Presente ; clica OGloba ; ";
-  GoodDay({.settings = kOGloba,
+  BadDays({.settings = kOGloba,
       .request = "ADM 003-000=10,00",
       .steps = adm + R"(clica Recarga ; digita 1234509876\r\r)",
       .expected = R"(
@@ -100,7 +100,7 @@ TEST(OGloba, RechargeAndCancellations) {
         answer 00 APROVADA
         CNF
         confirm 247:1)"});
-  GoodDay({.settings = kOGloba,
+  BadDays({.settings = kOGloba,
       .request = "CNC 003-000=10,00",
       .steps = cnc + R"(clica Genérico ; digita 14062024\r77\r1234509876\r\r)",
       .expected = R"(
@@ -109,7 +109,7 @@ TEST(OGloba, RechargeAndCancellations) {
         106-000 = 13
         CNF
         confirm 247:1)"});
-  GoodDay({.settings = kOGloba,
+  BadDays({.settings = kOGloba,
       .request = "CNC 003-000=10,00 106-000=14",
       .steps = cnc + R"(digita 14062024\r77\r6001\r\r)",
       .expected = R"(
@@ -138,7 +138,7 @@ TEST(FastPin, SaleAndReturn) {
         answer 00 APROVADA
         CNF
         confirm 247:1)"});
-  GoodDay({.settings = Special("btHabilitaRetornoFastPin"),
+  BadDays({.settings = Special("btHabilitaRetornoFastPin"),
       .request = "ADM 003-000=20,00 367-001=789000000001",
       .host = "247 record Q 010000000001000",
       .steps = kSpecial + R"(digita 14062024\r77\r00000000000\r\r ; responde Cartão Inválido ; digita 60010000001\r\r)",

@@ -60,7 +60,7 @@ TEST(Bosko, LooksACustomerUpByCard) {
         confirm 240:1)"});
 }
 TEST(Bosko, LooksACustomerUpByCpf) {
-  GoodDay({.request = kBosko + "106-000=1",
+  BadDays({.request = kBosko + "106-000=1",
       .steps = "clica CPF ; digita 52998224700\r\r ; responde documento inválido ; digita 52998224725\r\r",
       .expected = R"(
         240 held 149|ADM:15062024;103000;12;;7;;;;||01|3|52998224725|

@@ -90,7 +90,7 @@ TEST(SulkaDebit, IsCancelled) {
         confirm 35:1)"});
 }
 TEST(SulkaDebit, TheBalance) {
-  GoodDay({.request = "ADM",
+  BadDays({.request = "ADM",
       .host = kRede + "41 " + kBalances,
       .pinpad = kTarja,
       .steps = "clica Outras ; clica Débito ; digita 1\r\r",
@@ -172,7 +172,7 @@ TEST(SulkaLoad, NeedsTheCodeOfEachPayment) {
       .expected = "answer FF Forma de Pagamento inválido"});
 }
 TEST(SulkaLoad, OfTheBonusCardWithItsTotals) {
-  GoodDay({.request = kSulka + "003-000=5,00",
+  BadDays({.request = kSulka + "003-000=5,00",
       .steps = "clica 3 - Cartão Bônus ; clica 1 - Carga ; digita \r9000\r123\r\r ; responde Forneça o valor ; digita "
                "8000\r\r\r\r ; clica Digitado ; digita 4000000000000002\r1230\r",
       .expected = R"(
@@ -252,7 +252,7 @@ TEST(SulkaLoad, IsCancelledFromTheMenuByASupervisor) {
         confirm 240:1)"});
 }
 TEST(SulkaLoad, OfABonusThatTheShopGrants) {
-  GoodDay({.request = kSulka + "003-000=5,00 106-000=2 563-000=21",
+  BadDays({.request = kSulka + "003-000=5,00 106-000=2 563-000=21",
       .pinpad = kTarja,
       .steps = "digita 123\r\r ; clica Magnético",
       .expected = R"(

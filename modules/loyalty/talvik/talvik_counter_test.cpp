@@ -169,7 +169,7 @@ TEST(TalvikCancellation, OfEachKind) {
         .expected = "21 ...\n" + message + "\nanswer 00 APROVADA\nCNF\nconfirm " + message.substr(0, 2) + ":1"});
 }
 TEST(TalvikCancellation, WhatThePosGaveWronglyIsTyped) {
-  GoodDay({.request = "CNC 003-000=90,00 012-000=0 022-000=31022024",
+  BadDays({.request = "CNC 003-000=90,00 012-000=0 022-000=31022024",
       .host = kRede,
       .pinpad = kTarja,
       .steps = kLogIn +
@@ -296,7 +296,7 @@ TEST(TalvikPoints, AreEarnedByCpf) {
       .survives = {"FrmImprime_Mod:1 given up"}});
 }
 TEST(TalvikPoints, AreTakenBackByBarCode) {
-  GoodDay({.request = "TLV 003-000=10,00 106-000=2 395-000=2 012-000=77 022-000=14062024",
+  BadDays({.request = "TLV 003-000=10,00 106-000=2 395-000=2 012-000=77 022-000=14062024",
       .steps = kLogIn + "clica Código de Barras ; digita 7890001\r\r",
       .expected = R"(
         240 held 124|ADM:15062024;103000;;;;ANA;;;|0|02|3|7890001|1000|77|14062024|
@@ -305,7 +305,7 @@ TEST(TalvikPoints, AreTakenBackByBarCode) {
         confirm 240:1)"});
 }
 TEST(TalvikPoints, TheirBalanceNeedsTheCard) {
-  GoodDay({.request = "TLV 003-000=10,00 395-000=2",
+  BadDays({.request = "TLV 003-000=10,00 395-000=2",
       .pinpad = kTarja,
       .steps = "clica Consulta Saldo ; clica Magnético",
       .expected = R"(

@@ -36,7 +36,7 @@ TEST(Tevri, GivesPoints) {
         confirm 240:2)"});
 }
 TEST(Tevri, TakesPointsBackWithSupervisorAndPassword) {
-  GoodDay({.request = "TEVRI 003-000=80,00 106-000=3 012-000=77" + kCustomer, .steps = kLogIn, .expected = R"(
+  BadDays({.request = "TEVRI 003-000=80,00 106-000=3 012-000=77" + kCustomer, .steps = kLogIn, .expected = R"(
         240 208||21|
         240 held 208|ADM:15062024;103000;;;;ANA;;;|3|123|52998224725|8000|77|<pin 1234>|
         answer 00 APROVADA

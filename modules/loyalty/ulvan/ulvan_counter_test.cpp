@@ -112,7 +112,7 @@ TEST(Ulvan, CancelsAVoucherOnItsOwnNetwork) {
         confirm 240:1)"});
 }
 TEST(Ulvan, ValidatesACode) {
-  GoodDay({.request = kEarlier + "107-000=7654321",
+  BadDays({.request = kEarlier + "107-000=7654321",
       .steps = "clica Ultragaz ; clica Validação ; digita \r\r ; responde Vale inválido ; digita 123\r\r",
       .expected = R"(
         240 held 0137||91|22|123|7654321|

@@ -74,7 +74,7 @@ TEST(Instalment, AnAmountThatIsMissingOpensAfterTheFirstConfirm) {
       .secrets = {kCard}});
 }
 TEST(Instalment, Cancelled) {
-  GoodDay({.request = Function(2, "003-000=45,00 100-000=4"),
+  BadDays({.request = Function(2, "003-000=45,00 100-000=4"),
       .steps = kLogin +
                "digita 16062024 ; clica Confirma ; responde Data inválida ; digita 15062024 ; clica Confirma ;"
                " responde Número do Documento ; digita 12\r52998224726\r\r ; responde Número de documento ; digita " +
@@ -140,7 +140,7 @@ TEST(Miles, ADownPaymentIsNoMoreThanTheSale) {
       .secrets = {kCard}});
 }
 TEST(Miles, SaleWithoutInterest) {
-  GoodDay({.settings = kOccurrences,
+  BadDays({.settings = kOccurrences,
       .request =
           Function(6, "003-000=120,00 571-000=2 018-000=003 596-000=199 181-000=0 182-000=9" + kByCard + kReceipt),
       .steps = "clica Confirma",

@@ -57,7 +57,7 @@ TEST(Drelo, Sale) {
         confirm 240:2)"});
 }
 TEST(Drelo, TheSaleKeepsTheAgreementOfTheHolder) {
-  GoodDay({.settings = Mode(2),
+  BadDays({.settings = Mode(2),
       .request = "DRELO 106-000=2 107-000=4711" + kCpf,
       .host = kTable,
       .steps = "escolhe USINA ; clica Confirma",

@@ -65,7 +65,7 @@ const std::string kReturn = "FRINO 106-000=3 107-000=AB12 022-000=14062024 109-0
 TEST(Frino, TenMedicinesAreReturned) {
   std::string list, sent;
   for (int i = 1; i <= 10; ++i) list += std::to_string(i) + "\r1\r\r", sent += std::to_string(i) + "|1|";
-  GoodDay({.request = kReturn,
+  BadDays({.request = kReturn,
       .steps = "digita 0\r\r ; responde Quantidade de Medicamento ; digita 10\r\r" + list + " ; clica Confirma",
       .expected = "240 held 62|ADM:15062024;103000;88;;;;;;|27|3|AB12|14062024|7|88|1|10|" + sent +
                   "\nanswer 00 APROVADA\nCNF\nconfirm 240:1"});

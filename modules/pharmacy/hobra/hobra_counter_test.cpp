@@ -56,7 +56,7 @@ TEST(Fidelize, SaleByCardOfThreeWithTheFirstCorrectedOnTheWay) {
         confirm 240:1)"});
 }
 TEST(Fidelize, SaleOfThePosList) {
-  GoodDay({.settings = kFidelize,
+  BadDays({.settings = kFidelize,
       .request = "MOD 003-000=13,00 106-000=2 107-000=77 300-000=2 515-001=11 191-001=2 127-001=1250 139-001=900"
                  " 133-001=100 515-002=22 534-002=1 127-002=12345678 139-002=400",
       .host = "240 record 5 PRODX:Id=11,Q=1,VL=850;Id=22,Q=1;",
@@ -198,7 +198,7 @@ TEST(DrogaRaia, SaleOfThePosListNeedsNoOperator) {
       .secrets = {"DEDOUM11"}});
 }
 TEST(DrogaRaia, TypedSale) {
-  GoodDay({.settings = kDrogaRaia,
+  BadDays({.settings = kDrogaRaia,
       .request = "MOD 106-000=2 300-000=0" + kCustomer + kImages,
       .steps = "digita \r\r ; responde COO ; digita 321\r\r ; responde quantidade máxima ; digita 1\r\r ;"
                " digita 11\r1234\r0\r\r2\r\r ; responde Valor inválido ; digita 100\r\r\r\r",

@@ -45,7 +45,7 @@ TEST(Lurvo, AListThatIsGivenUpLeadsBackToTheMenu) {
 }
 
 TEST(Lurvo, PartialCancellation) {
-  GoodDay({.request = "LURVO 202-000=001 107-000=AB12 022-000=14062024 109-000=7 550-000=88 110-000=1 111-000=1"
+  BadDays({.request = "LURVO 202-000=001 107-000=AB12 022-000=14062024 109-000=7 550-000=88 110-000=1 111-000=1"
                       " 515-001=11 191-001=2",
       .steps = "digita ANA\r\r\r",
       .expected = R"(

@@ -17,7 +17,7 @@ TEST(Brandu, SaleWithThePlanCode) {
 TEST(Brandu, ThePlanCodeOfThePosGoesWholeAndOnlyWhenItIsWanted) {
   for (auto [host, plan] : {std::pair{"21 record 5 CPLANO:1", "12345678901234567890"}, {"", ""}}) {
     auto item = *plan ? std::string("CPLANO:") + plan : "", told = *plan ? std::string(" ") + plan : "";
-    GoodDay(Ours({.request = kEarlierSale + " 549-000=12345678901234567890",
+    BadDays(Ours({.request = kEarlierSale + " 549-000=12345678901234567890",
         .host = host,
         .steps = kLogIn + "clica Crédito",
         .expected = std::string("21 ...\n54 held 0904|ADM:15062024;103000;;;;ANA;;;|<track 2>|1000|77<04>1406||") +

@@ -28,7 +28,7 @@ TEST(Cavra, BalanceOnItsOwn) {
       .held = 0}));
 }
 TEST(Cavra, Cancellation) {
-  GoodDay(Ours({.request = kEarlierSale, .steps = kLogIn + "clica Crédito", .expected = R"(
+  BadDays(Ours({.request = kEarlierSale, .steps = kLogIn + "clica Crédito", .expected = R"(
         21 ...
         54 held 173|ADM:15062024;103000;;;;ANA;;;|<track 2>|1000|77<04>1406||
         answer 00 APROVADA

@@ -20,7 +20,7 @@ TEST(Delvo, Purchase) {
       }});
 }
 TEST(Delvo, CancellationOfATelephoneThatTheCustomerCorrects) {
-  GoodDay({.request = kOperation + "2 012-000=77 022-000=14062024",
+  BadDays({.request = kOperation + "2 012-000=77 022-000=14062024",
       .pinpad = "confirma st=8",
       .steps = R"(digita 11\r23456780\r\r ; sem 23456780 ; digita 11\r23456789\r\r)",
       .expected = "240 held 0140||2|1123456789|1250|77|1406|\nanswer 00 APROVADA\nCNF\nconfirm 240:1"});

@@ -58,7 +58,7 @@ TEST(Mirto, APartOfTheAmountIsNoSale) {  // whatever the host's text says
         answer FF Terminal não trata valor parcial aprovado)"}));
 }
 TEST(Mirto, InstalmentsWithTheCardOfThePos) {
-  GoodDay(Ours({.request = kRequest + kByPos + "106-000=11 018-000=3",
+  BadDays(Ours({.request = kRequest + kByPos + "106-000=11 018-000=3",
       .host = "21 record 5 DADOSADIC:1,TMAX=4",
       .steps = R"(digita 072024\rABCDE\r\r\r ; responde Data inválida
         digita 062024\r\r\r\r ; responde Plano inválido ; digita 12\r\r)",

@@ -60,7 +60,7 @@ TEST(Pirel, ThePosHearsWhichInstalmentsWereSold) {
         confirm 56:1)"}));
 }
 TEST(Pirel, TheOperatorMayChangeWhatIsCancelled) {
-  GoodDay(Ours({.request = "CNC 003-000=10,00 012-000=77 022-000=0503",
+  BadDays(Ours({.request = "CNC 003-000=10,00 012-000=77 022-000=0503",
       .steps = kLogIn + R"(clica Crédito ; ve 05/03/2024 ; digita \rA8\r\r)",
       .expected = R"(
         21 ...

@@ -142,7 +142,7 @@ TEST(Quimbo, InvoiceByCard) {
       .expected = "64 held 0115||115|12345|1|<track 2>|\nanswer 00 APROVADA\nCNF\nconfirm 64:1"});
 }
 TEST(Quimbo, WithoutACardOnlyAnInvoiceIsCancelled) {
-  GoodDay({.settings = kPayments,
+  BadDays({.settings = kPayments,
       .request = kEarlierSale,
       .steps = kLogIn + R"(clica Pagamentos ; digita 2\r)" + kBankBill + R"(\r\r)",
       .expected = "65 held 0115|ADM:15062024;103000;;;;ANA;;;|115|1000|2|" + kBankBill +

@@ -29,13 +29,13 @@ TEST(Varko, Miles) {
         confirm 240:1)"});
 }
 TEST(Varko, Invoice) {
-  GoodDay(Ours({.settings = kButtons + "btPagtoVarko=1",
+  BadDays(Ours({.settings = kButtons + "btPagtoVarko=1",
       .request = "ADM",
       .host = kWithPin,
       .steps =
           R"(clica Outras ; clica Pagamentos ; digita 0\r\r ; responde Valor de transação inválido ; digita 15000\r\r)",
       .expected = "21 ...\n64 held 45||45|15000|1|<track 2>||||\nanswer 00 APROVADA\nCNF\nconfirm 64:1"}));
-  GoodDay(Ours({.settings = kButtons + "btPagtoVarko=1",
+  BadDays(Ours({.settings = kButtons + "btPagtoVarko=1",
       .request = kEarlierSale,
       .steps = kLogIn + "clica Pagamentos",
       .expected = R"(

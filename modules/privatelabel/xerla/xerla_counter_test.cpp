@@ -44,7 +44,7 @@ TEST(Xerla, DebitSendsWhatTheHostAsksOfTheVehicle) {
                         "\nanswer 00 APROVADA\nCNF\nconfirm 32:1"}));
 }
 TEST(Xerla, DebitCancellation) {
-  GoodDay(Ours({.request = kEarlierSale, .steps = kLogIn + "clica Débito", .expected = R"(
+  BadDays(Ours({.request = kEarlierSale, .steps = kLogIn + "clica Débito", .expected = R"(
         21 ...
         35 held 0902|ADM:15062024;103000;;;;ANA;;;|<track 2>|1000|77<04>1406||
         answer 00 APROVADA

@@ -113,7 +113,7 @@ TEST(IvroPhone, IsToppedUpWithoutAPinOnTheReceipt) {
         .expected = kSale + "answer 00 APROVADA\nCNF\nconfirm 241:3 |FPAG:00:1000;||"});
 }
 TEST(IvroPhone, ARangeASubAccountAndAHostWithoutText) {
-  GoodDay({.settings = "ConcIvro.ini [Celular_Operador] 062=1 ; ConcIvro.ini [Celular_UF] 062=1",
+  BadDays({.settings = "ConcIvro.ini [Celular_Operador] 062=1 ; ConcIvro.ini [Celular_UF] 062=1",
       .request = kKnownPhone + " 112-000=2",
       .host = Values('2') + "241/03 without D",
       .steps = "escolhe GAMA ; digita \r\r ; digita \r\r\r ; responde Matricula ; digita 7\rs\r\r ; responde Sigla ;"
@@ -296,7 +296,7 @@ TEST(IvroPin, OutlastsACreditSale) {
       .belongs = {"86427531 in answer"}});
 }
 TEST(IvroPin, ForATopUpWithATypedAmount) {
-  GoodDay({.request = "S27",
+  BadDays({.request = "S27",
       .host = kPublishers + "241:3 record Q 017I1008016{PIN 86427531}",
       .steps = "escolhe XPTO ; digita \r\r ; escolhe de 10,00 a 50,00 ; digita \r\r ; digita 1234\r\r ;"
                " clica Continua ; " +

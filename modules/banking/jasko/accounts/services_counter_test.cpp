@@ -30,7 +30,7 @@ TEST(JaskoQueries, BalanceByAccount) {
       }});
 }
 TEST(JaskoQueries, StatementByCard) {
-  GoodDay({.settings = kQueries,
+  BadDays({.settings = kQueries,
       .request = "CBN",
       .host = Accounts() + kKeysOfGroup3,
       .pinpad = kStripe,

@@ -425,7 +425,7 @@ TEST(JaskoMeans, AChequeIsWrittenForAllBills) {
         173-002 = 0)"});
 }
 TEST(JaskoMeans, ATypedCreditCardIsAskedAboutWithItsOwnDate) {
-  GoodDay({.settings = "Cliente.ini [TODOS] PermiteDigitarCartaoCredito=1 ; " + kBillsOnly,
+  BadDays({.settings = "Cliente.ini [TODOS] PermiteDigitarCartaoCredito=1 ; " + kBillsOnly,
       .request = "CBN 540-000=0 541-001=8267",
       .host = kOwnModules + Bill(1, 12345, "1111") + "56 " + kCardSale,
       .steps = "clica Confirma ; clica Confirma ; clica Crédito ; clica Digitado ; digita 5001000000000001\r ; "

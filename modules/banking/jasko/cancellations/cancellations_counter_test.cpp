@@ -197,7 +197,7 @@ const std::string kToInvoice = kSupervisor + "clica Fininvest ; clica da Fatura 
 const std::string kContract = "digita 22\r4455\r20062024\r77\r", kOfInvoice = kCancellation + " 003-000=100,00";
 
 TEST(JaskoCancellation, OfFininvestInOneForm) {
-  GoodDay({.settings = kBank,
+  BadDays({.settings = kBank,
       .request = kOfInvoice,
       .host = kFininvest,
       .steps = kToInvoice + "clica Dinheiro ; " + kContract + "\r",

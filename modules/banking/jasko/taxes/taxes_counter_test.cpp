@@ -68,7 +68,7 @@ TEST(JaskoTaxes, TypedDarfIsCheckedInOrder) {
         confirm 242:3)"});
 }
 TEST(JaskoTaxes, TypedGpsIsCheckedInOrder) {
-  GoodDay({.settings = Only("GPS"),
+  BadDays({.settings = Only("GPS"),
       .request = "CBN 003-000=150,00 597-000=0",
       .steps =
           "clica Dinheiro ; clica Confirma ; responde Código do Pagamento inválido ; digita 1007\r132024 ; "
@@ -166,7 +166,7 @@ TEST(JaskoTaxes, GpsByChipAsksForTheTotal) {
       }});
 }
 TEST(JaskoTaxes, DarfOnTheSecondPinpad) {
-  GoodDay({.settings = Only("DARFPreto"),
+  BadDays({.settings = Only("DARFPreto"),
       .request = kDarf,
       .host = kDebit + Reply("1/00", {H(28, {{23, "805"}})}),
       .pinpad = "[segundo] ; cartao tipo=00 ; senha digitos=4321",
@@ -200,7 +200,7 @@ TEST(JaskoTaxes, CancellationOfCash) {
         confirm 242:3)"});
 }
 TEST(JaskoTaxes, CancellationOfAGpsCheque) {
-  GoodDay({.settings = Only("GPS"),
+  BadDays({.settings = Only("GPS"),
       .request = kCancellation,
       .steps = kSupervisor +
                "clica Cheque ; sem CPF ; digita 15000\r77\r\r\r ; responde Número Identificador ; digita 123\r\r",
