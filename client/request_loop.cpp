@@ -37,6 +37,7 @@ void LiberaRequisicao() {
 
 static void Descansa() {
   Teclado().Fecha();
+  ConfereAbertura();
   if (!InstalaAtualizacaoAutomatica()) RunPendingChecks(&Progresso());
 }
 

@@ -2,6 +2,7 @@
 #include "client/request_loop.h"
 
 #include "client/requests.h"
+#include "client/terminal.h"
 #include "fakes/fakes.h"
 #include "pinpad/package/pinpad.h"
 
@@ -131,6 +132,25 @@ TEST_F(RequestLoop, ARequestThatCannotBeRead) {
     world.otherModule = [&] { EXPECT_FALSE(shows("Erro")); };
     Atende({12});
     EXPECT_TRUE(world.Did("request 12"));
+    background.Close();
+  });
+  background.ShowModal();
+}
+
+// The module opens it then, for a command of the shop's own. A till that nobody attends would show that text for ever.
+TEST_F(RequestLoop, TheNoticeThatTheHostIsSilentGoesWithTheFirstRequestThatReachesIt) {
+  auto shows = [] { return Operator::Screen().find("se comunicou com o Trivo") != std::string::npos; };
+  Form background;
+  IniFile("Modulo.ini").Set("NESKO", "CodigoRede", "9987");
+  world.results["start"] = -5;
+  world.otherModule = [] { AutorizaTransacao({56, MERCADORIA, {DORSEL_VALOR_TOTAL}}), KalvorGravaArquivo(); };
+  op.Does([&] {
+    EXPECT_TRUE(InicializaComunicacaoHost(1, false));
+    EXPECT_TRUE(shows());
+    Grava(DORSEL_COMANDO, "NESKO");
+    Atende({kPedidoModulo});
+    EXPECT_TRUE(world.Did("host 56"));
+    EXPECT_FALSE(shows());
     background.Close();
   });
   background.ShowModal();

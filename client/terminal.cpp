@@ -16,10 +16,17 @@ static Notice& SemTerminal() {
   static auto& aviso = *new Notice;  // forms must end before the last statics do
   return aviso;
 }
+static bool fechado = false;  // as far as the client knows. A module may have opened it
 static void MarcaAbertura(bool pendente) {
   IniFile cliente("Cliente.ini");
   pendente ? cliente.Set(TODOS, kAberturaPendente, "1") : cliente.EraseKey(TODOS, kAberturaPendente);
+  fechado = pendente;
   if (!pendente) SemTerminal().Hide();
+}
+void ConfereAbertura() {
+  if (!fechado || IniFile("Cliente.ini").Flag(TODOS, kAberturaPendente)) return;
+  fechado = false;
+  SemTerminal().Hide();
 }
 
 void EncerraPrograma() {

@@ -17,6 +17,7 @@ Abertura TestaAbertura(
     const std::string& terminal, const std::string& empresa, const std::vector<std::string>& enderecos);
 // Before a request: opens the terminal when that is due. False: the fields hold the refusal for the POS.
 bool RealizaAberturaTerminal();
+void ConfereAbertura();  // between requests: nobody is told any longer that it is due when a module has made it
 // Without a pinpad, debit sales are open only where the card may be typed. Then Marlo and Corvel may ask the host.
 void AtualizaEstadoPinpad();
 
