@@ -155,29 +155,10 @@ static long long Soma(const std::vector<TProduto>& produtos, CompraFrota::Preco 
   return soma;
 }
 
-// A POS may write no comma: "5999" is 5,999 a litre then, and "1500" a litre and a half. True: read like that, the
-// prices of a unit give more than their bare sum `lista`, and an amount that may be that of the request: of the goods
-// alone, with others, or before a discount of up to a tenth.
-static bool PodeSerDaUnidade(
-    const std::vector<TProduto>& produtos, CompraFrota::Preco noPos, long long lista, long long pedido) {
-  auto comCasas = [](const std::string& numero, std::size_t casas) {
-    auto digitos = Trim(numero);
-    bool semVirgula = VerificaSeStringNumerica(digitos) && digitos.size() > casas;
-    return casas > 0 && semVirgula ? digitos.insert(digitos.size() - casas, ",") : digitos;
-  };
-  // 20000 litres for 5,99 in all would cost less than ten cents each. 150 for 750,00 may be just that.
-  bool poucoDemais =
-      std::ranges::any_of(produtos, [&](auto& p) { return Custa(p, noPos, false) < Quantos(p) / 100'000; });
-  for (std::size_t doPreco : {0, 3})
-    for (std::size_t daQuantidade : {0, 2, 3}) {
-      auto lidos = produtos;
-      for (auto& p : lidos) p.valor = comCasas(p.valor, doPreco), p.quantidade = comCasas(p.quantidade, daQuantidade);
-      auto soma = Soma(lidos, noPos, true);
-      bool daOPedido = std::abs(soma - pedido) <= pedido / 100 + 1;
-      bool comOutros = 9 * soma <= 10 * pedido && (daQuantidade == 0 || poucoDemais);
-      if (soma > lista && (daOPedido || comOutros)) return true;
-    }
-  return false;
+// Without a comma "5999" may be 5,999 a litre, and "1500" a litre and a half.
+static bool SoSeLeDeUmModo(const TProduto& p) {
+  return !VerificaSeStringNumerica(Trim(p.valor)) &&
+         (!VerificaSeStringNumerica(Trim(p.quantidade)) || Trim(p.quantidade).size() < 3);
 }
 
 // The amount that the POS has asked for is right. Of it each product costs its share, and a change that the host has
@@ -187,7 +168,7 @@ std::optional<long long> CompraFrota::Custo(long long pedido, std::vector<TProdu
   auto lista = Soma(doPos_, preco_, false), porUnidade = Soma(doPos_, preco_, true);
   // Where the prices can only be those of all that is bought, an amount above them is not for these goods alone.
   bool deTudo = lista + std::ssize(doPos_) < pedido && 2 * lista >= pedido && porUnidade >= 2 * pedido &&
-                !PodeSerDaUnidade(doPos_, preco_, lista, pedido);
+                std::ranges::all_of(doPos_, SoSeLeDeUmModo);
   if (deTudo && PedidoDeFrota() && (preco_ == kDoItem || TrataHabilitaAlteracaoCampoValor())) pedido = lista;
   bool daUnidade = std::abs(porUnidade - pedido) < std::abs(lista - pedido);
   if (daUnidade) lista = porUnidade;

@@ -85,9 +85,9 @@ TEST_F(FleetPurchaseTest, TheCardPaysWhatIsSold) {
       {"8999", kMilesimosSemVirgula, "", "8999"}, {"899", kMililitros, "", "899"},  // 15 litres at 5,999, and 1,5
       {"8499", kMilesimosSemVirgula, "", "8499"}, {"9999", kMilesimosSemVirgula, "", "9999"},  // less, and more
       {"9699", kMilesimosECafe, "", "9699"}, {"27305", kCafeSemQuantidade, "PRODC:1,,,;", "26955"},
-      {"90000", kCaminhao, "", "75350"}, {"90000", kCaminhao, "PRODC:1,,,;", "75000"},  // no litre and a half
-      {"16000", kDoisOleos, "", "16000"}, {"26480", kTrocaDeOleo, "", "26480"},         // 20 litres and one, less 5,00
-      {"9500", kDeTodosSemVirgula, "", "8386"},                                         // nor are these 117,40
+      {"90000", kCaminhao, "", "90000"}, {"75350", kCaminhao, "PRODC:1,,,;", "75000"},
+      {"16000", kDoisOleos, "", "16000"}, {"26480", kTrocaDeOleo, "", "26480"},  // 20 litres and one, less 5,00
+      {"9500", kDeTodosSemVirgula, "", "9500"}, {"8386", kDeTodosSemVirgula, "PRODC:1,,7,;", "4193"},
       {"9000", kDois, "PRODC:1,,,5000;2,,,;", "8000"}, {"27733", kPorLitro, "", "27733"},  // 270,33 and 7,00
       {"27734", kPorLitro, "", "27734"},                                                   // the POS may round up
       {"27733", kComPonto, "", "27733"}, {"27733", kPorLitro, "PRODC:2,,,;", "700"},
