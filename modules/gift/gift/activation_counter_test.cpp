@@ -290,6 +290,36 @@ TEST(GiftActivation, AFixedValueOfZeroIsNotOffered) {
       .expected = "247 ...\n247 held 0233||7||1|5|12345678||789000000001|5000|0|1|||\nanswer 00 APROVADA\nCNF\n"
                   "confirm 247:2"});
 }
+TEST(GiftActivation, AValueOfZeroIsAskedFor) {
+  GoodDay({.request = kOneCard,
+      .host = "247:1 field 1382 233 ; 247:1 field 1383 1000 ; 247:1 field 1384 5000 ; 247:1 record Q 008000000000000",
+      .steps = R"(digita 2000\r\r ; nao mais cartões)",
+      .expected = "247 ...\n247 held 0233||6||1|3|6001|2000|0|1|||\nanswer 00 APROVADA\nCNF\nconfirm 247:2"});
+}
+TEST(GiftActivation, TheSecondCardHasAValueOfItsOwn) {
+  GoodDay({.settings = kNew + "ColetaFormaEntradaEAN13CodUnitario=1",
+      .request = "GIFT 106-000=2 366-001=11 366-002=12 375-001=1 375-002=1 127-001=25,00 127-002=50,00",
+      .host = "247 field 1382 233",
+      .steps = R"(clica Código Unitário ; digita 789000000001\r12345678\r\r ; sim mais cartões
+        clica Código Unitário ; digita 789000000002\r22345678\r\r ; nao mais cartões)",
+      .expected = R"(
+        247 ||11|11|5|12345678|2500|789000000001|0|
+        247 ||11|12|5|22345678|5000|789000000002|0|
+        247 held 0233||7||2|5|12345678|11|789000000001|2500|0|0||5|22345678|12|789000000002|5000|0|0|||
+        answer 00 APROVADA
+        CNF
+        confirm 247:3)"});
+  GoodDay({.request = "GIFT 106-000=2 541-001=6001 366-001=11 541-002=6002 366-002=11",
+      .host = "247:1-2 record Q 029131:246 ; 247:1 field 1198 3000 ; 247:2 record Q 008000000005000",
+      .steps = "sim mais cartões ; nao mais cartões ; clica Dinheiro",
+      .expected = R"(
+        247 ...
+        247 ...
+        247 held 0246||6||2|3|6001|3000|0|1|3|6002|5000|0|1||NFPAG:0:8000|
+        answer 00 APROVADA
+        CNF
+        confirm 247:3)"});
+}
 TEST(GiftActivation, ZevIsToldTheMeansWhicheverCardsComeWithIts) {
   const std::string zev = "1382 246", other = "1382 233", worth = " record Q 008000000002500 ; ";
   for (auto& [first, second] : {std::pair(zev, other), {other, zev}})
