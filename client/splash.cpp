@@ -5,6 +5,7 @@
 #include "client/request_loop.h"
 #include "client/requests.h"
 #include "client/terminal.h"
+#include "platform/forms/device_call.h"
 
 namespace client {
 
@@ -23,6 +24,9 @@ TFrmSplash::TFrmSplash() {
 void TFrmSplash::FormShow() {
   ToFront();
   TmrSplash.Enabled = true;
+}
+void TFrmSplash::FormActivate() {
+  ShowNow();  // a window takes the keyboard as it appears
   DevolveFoco();
 }
 void TFrmSplash::TmrSplashTimer() {

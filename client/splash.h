@@ -10,6 +10,7 @@ class TFrmSplash : public Form {
  public:
   TFrmSplash();
   void FormShow() override;
+  void FormActivate() override;
   TrayIcon icone;
 
  private:

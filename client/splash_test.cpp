@@ -3,6 +3,10 @@
 #include <filesystem>
 
 #include "fakes/fakes.h"
+#include "platform/focus/moltra.h"
+
+static std::string onScreen;  // when the POS got its keyboard back
+void Reativa_Janela(std::uint32_t) { onScreen = ui::Operator::Screen(); }
 
 struct Splash : fakes::FormTest {
   ~Splash() override { ui::Application.Terminated = false; }
@@ -22,4 +26,11 @@ TEST_F(Splash, TheProgramEndsWithoutAFolderForItsMark) {
   client::FinalizaClienteTrivo();
   EXPECT_TRUE(ui::Application.Terminated);
   EXPECT_NE(Errors(), "");
+}
+
+// Before that it would take it away again, and leave it to nobody as it goes.
+TEST_F(Splash, ThePosHasItsKeyboardBackOnceTheWindowIsThere) {
+  op.Does([&] { splash.Close(); });
+  splash.ShowModal();
+  EXPECT_NE(onScreen.find("Client Trivo"), std::string::npos);
 }
