@@ -100,6 +100,10 @@ class Body {
       if (row.text && value.empty()) return;
     }
     auto size = text_.size(), width = row.length > text.size() ? row.length - text.size() : 0;
+    // The bank "001-9" is "001" in three columns, not "1-9".
+    bool hasDigit = row.id == DORSEL_BANCO || row.id == DORSEL_AGENCIA;
+    if (hasDigit && row.format.number == kZerosInFront && width > 0 && value.size() > width)
+      value = value.substr(0, value.find('-'));
     auto formatted = Formatted(value, row.format.number, width);
     if (width > 0 && formatted.size() > width) {
       if (IsTelephone(row.id, formatted))

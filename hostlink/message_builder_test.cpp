@@ -74,6 +74,7 @@ TEST_F(MessageBuilder, RefusesANumberThatIsLongerThanItsColumn) {
       {"12345", 1, "1234\0"s, DORSEL_CUPOM_FISCAL},
       {"12345", 1, "2345\0"s, DORSEL_TELEFONE},
       {"1234-5", 1, "1234\0"s, DORSEL_AGENCIA},
+      {"0012-3", 1, "0012\0"s, DORSEL_AGENCIA},
       {"123 r5", 1, "123 \0"s, DORSEL_TELEFONE},
   };
   for (auto& c : cases) {

@@ -324,7 +324,8 @@ TEST(Consultation, TakesTheCmc7AsThePosHasIt) {
         .held = 0});
 }
 TEST(Consultation, ABankKeepsItsColumnsInFrontOfItsBranch) {
-  for (auto [bank, sent] : {std::pair<std::string, std::string>{"1", "001"}, {"0001", "001"}, {"341-7", "341"}})
+  for (auto [bank, sent] :
+      {std::pair<std::string, std::string>{"1", "001"}, {"0001", "001"}, {"341-7", "341"}, {"001-9", "001"}})
     GoodDay({.settings = Option("Consulta", "CodigoTrn=74 ; CodigoRede=5 ; opCmc7=1"),
         .request = "CHQ 003-000=25,50 006-000=F 007-000=" + kCpf + " 033-000=" + bank +
                    " 034-000=1234 036-000=555 037-000=6 038-000=123456",
