@@ -9,7 +9,9 @@ constexpr std::string_view kDigitadoNoPos = "DIG:";
 
 std::string EmColunas(const Edit& edit) {
   auto largura = std::size_t(edit.MaxLength);
-  auto digitos = PreencherZerosEsquerda(Trim(edit.Text()), edit.MaxLength);
+  auto texto = Trim(edit.Text());
+  if (texto.size() > largura) texto.resize(std::min(texto.size(), texto.find('-')));  // "001-9" has its check digit
+  auto digitos = PreencherZerosEsquerda(texto, edit.MaxLength);
   return digitos.substr(std::min(digitos.find_first_not_of('0'), digitos.size() - largura));
 }
 

@@ -38,6 +38,8 @@ TEST_F(ChequeEntryTest, ItemsOfThePosKeepTheirColumns) {
   cheque.Preenche();
   EXPECT_EQ(cheque.edCompensacao.ComZeros() + " " + cheque.edBanco.ComZeros() + " " + cheque.edAgencia.ComZeros(),
       "018 341 12345");  // what is no number of so many digits stays as it came
+  cheque.edBanco.SetText("001-9");
+  EXPECT_EQ(cheque.edBanco.ComZeros(), "001");
 }
 TEST_F(ChequeEntryTest, ALineOfThePosMayBeAProposal) {
   Grava(DORSEL_CMC7, "DIG:1234");
