@@ -12,11 +12,8 @@ constexpr ColunaRegistro ItemMedicamentoServicoXRepasse[] = {{13, DORSEL_PRODUTO
     {2, DORSEL_PRODUTO_DADOS_PBM, kComBrancos}};
 
 struct TFrmLista_Trn : TFrmListaSimples {
-  TFrmLista_Trn() : TFrmListaSimples(DORSEL_PRODUTO_QTD_APROVADA, QuantidadeDoPos()) { listaDoPos = kConfirmaSozinha; }
-  // A POS that says how many come back, as for the sister networks, may still name beside them how many were sold.
-  static unsigned QuantidadeDoPos() {
-    bool devolvida = Devolucao() && !LeCampo(DORSEL_PRODUTO_QTD_PRESCRITA).empty();
-    return devolvida ? DORSEL_PRODUTO_QTD_PRESCRITA : DORSEL_PRODUTO_QTD_APROVADA;
+  TFrmLista_Trn() : TFrmListaSimples(DORSEL_PRODUTO_QTD_APROVADA, DORSEL_PRODUTO_QTD_APROVADA) {
+    listaDoPos = kConfirmaSozinha;
   }
 };
 

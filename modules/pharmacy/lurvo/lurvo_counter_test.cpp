@@ -55,11 +55,11 @@ TEST(Lurvo, PartialCancellation) {
         confirm 240:1)"});
 }
 
-TEST(Lurvo, OneOfTwoThatWereSoldComesBack) {
-  GoodDay({.request = "LURVO 106-000=3 107-000=AB12 022-000=14062024 109-000=7 550-000=88 110-000=1 111-000=1"
-                      " 515-001=11 191-001=2 134-001=1",
+TEST(Lurvo, WhatCameBackLastTimeDoesNotCount) {  // a POS may send the lines of that answer along
+  GoodDay({.request = "LURVO 106-000=3 107-000=AB12 022-000=14062024 109-000=7 550-000=88 110-000=1 111-000=2"
+                      " 515-001=11 191-001=2 134-001=1 515-002=22 191-002=1",
       .expected = R"(
-        240 held 83|ADM:15062024;103000;88;;;;;;|33|3|AB12|14062024|7|88|1|1|11|1|
+        240 held 83|ADM:15062024;103000;88;;;;;;|33|3|AB12|14062024|7|88|1|2|11|2|22|1|
         answer 00 APROVADA
         CNF
         confirm 240:1)"});
