@@ -40,9 +40,9 @@ void CarregaMsg() {
   std::map<long long, Message> texts;
   std::map<std::string, long long> numbers;  // by the name with which a text is replaced, unless that is "Msg0043"
   std::ifstream table(TableFile());
-  bool whole = true;
+  bool cut = false;
   for (std::string line; std::getline(table, line);) {
-    whole = !table.eof();  // a last line without its end is cut off, and whole questions are missing behind it
+    cut = table.eof();
     if (line.ends_with('\r')) line.pop_back();
     auto name = line.find('\t') + 1, text = line.find('\t', name) + 1;
     if (name == 0 || text == 0 || text == line.size() || line.find('\t', text) != line.npos) continue;
@@ -51,7 +51,9 @@ void CarregaMsg() {
     texts[number].text = line.substr(text);
     if (text > name + 1) numbers[UpperCase(line.substr(name, text - name - 1))] = number;
   }
-  if (texts.empty() || !whole)
+  // Behind a last line without its end whole questions may be missing, unless it is an editor that has saved it so.
+  constexpr long long kInEveryVersion = 2557;
+  if (texts.empty() || (cut && texts.rbegin()->first < kInEveryVersion))
     throw std::runtime_error("Mensagens.tsv falta ou está danificado. Instale o programa novamente."_w);
 
   IniFile changes("IdiomaCliente.ini");

@@ -45,6 +45,13 @@ TEST_F(Messages, ATableThatCannotBeReadIsNamed) {
   CarregaMsg();
   EXPECT_EQ(Msg(7), "C:\\Novo\r\n");
 }
+TEST_F(Messages, ATableWithoutTheEndOfItsLastLineIsWhole) {  // some editors save it like that
+  std::ifstream table(SOURCE_FOLDER "/config/Mensagens.tsv");
+  std::string text(std::istreambuf_iterator<char>(table), {});
+  Put("Mensagens.tsv", text.substr(0, text.size() - 1));
+  CarregaMsg();
+  EXPECT_EQ(Msg(801), "Finalizado pelo Operador");
+}
 
 // ---- every text that the program names is in the table
 
