@@ -87,8 +87,9 @@ static std::string Cents(const Visit& visit, const std::string& line) {  // empt
 static void CompareBooks(const Case& c, const Day& day, const Visit& visit, Lines& faults) {
   if (!visit.Success() && !visit.Line("027-000").empty()) faults.push_back("a refusal with a reference");
   auto told = Cents(visit, "003-000");
-  // That of a cheque, or one that the host has named
-  bool known = c.request.starts_with("CHQ") || Contains(c.request, " 005-000=") || Contains(c.host, told);
+  // That of a cheque, about which an operator may ask in place of a payment, or one that the host has named
+  bool cheque = c.request.starts_with("CHQ") || (day.trouble && Contains(c.request, " 005-000="));
+  bool known = cheque || Contains(c.host, told);
   if (visit.Success() && !told.empty() && !known && !HoldsAny(visit))
     faults.push_back("the POS is told an amount, 003-000 = " + visit.Line("003-000") + ", and the host holds nothing");
   // By this line the customer has paid just that, whatever else the POS is told. So the host must have said it, in
