@@ -95,6 +95,7 @@ static bool Prepara() {
 static void Trabalha() {
   CarregaMsg();
   NotaJanelaDoPDV();
+  Notice::OnRead = DevolveFoco;
   ConfiguraAtualizador();
   auto& splash = Janela<TFrmSplash>();
   if (!AguardaInicializacao() || !Prepara()) return;

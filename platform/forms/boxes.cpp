@@ -19,7 +19,9 @@ BoxForm::BoxForm(const std::string& text, const std::string& caption, int box)
 }
 void BoxForm::Answer(int result) {
   ModalResult = result;
-  if (!Core::IsModal(*this)) Hide();
+  if (Core::IsModal(*this)) return;
+  Hide();
+  if (Core::ShownForms().empty() && Notice::OnRead) Notice::OnRead();
 }
 int MsgBox(const std::string& text, const std::string& caption, int box) {
   int result = BoxForm(text, caption, box).ShowModal();
@@ -33,6 +35,7 @@ bool GivesUp(const std::string& text, int icon) {
   return Question(text, "Cancelar a operação?"_w, bxYesNo | icon).ShowModal() == mrYes;
 }
 
+std::function<void()> Notice::OnRead;
 Notice::Notice() = default;
 Notice::~Notice() { Hide(); }
 void Notice::Show(const std::string& text, const std::string& caption, int icon) {

@@ -17,6 +17,7 @@ class Notice {
   ~Notice();
   void Show(const std::string& text, const std::string& caption, int icon = bxError);  // in place of the one before
   void Hide();                                                                         // also when nobody has read it
+  static std::function<void()> OnRead;  // no window is left, and the operator goes on where he was
 
  private:
   std::unique_ptr<BoxForm> box_;

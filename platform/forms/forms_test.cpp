@@ -244,6 +244,18 @@ TEST_F(FormsTest, EscapeDoesWhatTheButtonWithTheNineDoes) {
   op.Types("\33").Types("1");
   EXPECT_EQ(noWayOut.ShowModal(), mrOk);
 }
+TEST_F(FormsTest, WhoHasReadTheLastNoticeGoesOnWhereHeWas) {
+  int back = 0;
+  Notice::OnRead = [&] { ++back; };
+  Notice first, second;
+  Form main;
+  op.Does([&] { main.Hide(), first.Show("first", ""), second.Show("second", ""); });
+  op.Answers("second").Does([&] { EXPECT_EQ(back, 0); });
+  op.Answers("first").Does([&] { EXPECT_EQ(back, 1); });
+  op.Does([&] { main.Close(); });
+  Application.Run(main);
+  Notice::OnRead = nullptr;
+}
 TEST_F(FormsTest, AQuestionMustBeAnsweredAndANoticeMayBeClosed) {
   const std::function<void()> ways[] = {
       [] { Core::Push({.control = Core::ShownForms().back(), .close = true}); }, [] { Core::Push({.key = kEscape}); }};
