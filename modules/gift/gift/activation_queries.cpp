@@ -128,8 +128,9 @@ class TFrmConsCartaoGift_Trn : public modelo::TFrmConsCartaoGift_Trn {
   }
   void IniciaCamposForm() override {
     edUPC.Visible = NumeroDe(DORSEL_CONSULTA_EAN) > 0 || !PorCodigoUnitario();
-    bool doPos = !DoPos(DORSEL_CODIGO_FORNECEDOR).empty() || !DoPos(DORSEL_CONSULTA_CARTAO).empty();
-    unsigned produto = edUPC.Visible || doPos ? Estado<TGiftMain>().indice : 0;  // or what the POS says once, of all
+    auto varios = [](unsigned campo) { return ItensNoCampo(campo) > 1 || ListaInterrompida(campo); };
+    bool lista = varios(DORSEL_CODIGO_FORNECEDOR) || varios(DORSEL_CONSULTA_CARTAO);
+    unsigned produto = edUPC.Visible || lista ? Estado<TGiftMain>().indice : 0;  // or what the POS says once, of all
     if (auto ean = DoPos(DORSEL_CODIGO_EAN); Numero(ean, 0) > 0) edUPC.SetText(ean);
     Preenche(edCodigoFornecedor, Trim(LeCampo(DORSEL_CODIGO_FORNECEDOR, produto)));
     valorDeFace_ = NumeroDe(DORSEL_CONSULTA_CARTAO, 0, produto);
