@@ -20,9 +20,10 @@ int OpenSoldPin(FieldStore& fields, std::size_t digits, std::string_view hex) {
   auto opened = Decipher(settings.pinKey, {reinterpret_cast<const char*>(sealedKey->data()), sealedKey->size()});
   std::memcpy(key.data(), opened.data(), key.size());
   auto pin = Decipher(key, *sealedPin);
-  bool readable = digits <= pin.size() &&
-                  std::all_of(pin.begin(), pin.begin() + long(digits), [](char c) { return c >= ' ' && c <= '~'; });
-  if (readable) fields.Write(KALVOR_PIN_DO_CUPOM, 0, std::string_view(pin).substr(0, digits));
+  auto sold = std::string_view(pin).substr(0, digits);
+  bool readable = digits <= pin.size() && std::ranges::all_of(sold, [](char c) { return c >= ' ' && c <= '~'; }) &&
+                  sold.find_first_not_of(' ') != sold.npos;  // one of blanks is none
+  if (readable) fields.Write(KALVOR_PIN_DO_CUPOM, 0, sold);
   Wipe(pin);
   Wipe(opened);
   return readable ? 0 : -1;

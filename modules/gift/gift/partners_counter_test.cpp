@@ -173,7 +173,8 @@ TEST(EPay, ThePinStandsInTheReceiptAlone) {
       .belongs = {"24681357 in answer"}});
 }
 TEST(EPay, ASaleWithoutItsPinIsUndone) {
-  for (auto record : {"008", "07300", "0730102P1008016NO HEXADECIMAL!!", "0730102P1008016AB", "0730102P1", "0739999"})
+  for (auto record : {"008", "07300", "0730102P1008016NO HEXADECIMAL!!", "0730102P1008016AB", "0730102P1", "0739999",
+           "0730102P1008016{PIN         }"})
     GoodDay({.request = kPinSale, .host = kReceipt + "247 record Q " + record, .expected = R"(
         247 held 42||15|3000|789000000001|WKCRIP:<key>|
         undo 247:1
