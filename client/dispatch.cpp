@@ -139,6 +139,11 @@ static void Encaminha() {
   bool conhecida = Numero(rede, 0) > 0;
   if (conhecida && operacao >= 0 && LeCampo(DORSEL_SUBOPERACAO) == "92")
     return ChamaModulo("TRN", rede, kExecutaGenerico, 9);
+  constexpr int kPinpad = 39;
+  if (conhecida && operacao > 0 && operacao != kPinpad) {  // only an earlier answer can have named it
+    Limpa({DORSEL_OPERACAO});
+    operacao = 0;
+  }
   ChamaModulo("TRN", conhecida && operacao == 0 ? rede : "0", kExecutaGenerico, 0);
 }
 static void VendeGift() {

@@ -31,6 +31,12 @@ TEST(Wimbo, PurchaseAtOnceByItsButton) {
         CNF
         confirm 240:1)"});
 }
+TEST(Wimbo, TheOperationOfTheLastAnswerIsNoRequestForIt) {
+  GoodDay({.request = kPhone + " 106-000=01",
+      .host = kAll,
+      .steps = "clica 1 - Compra ; clica Vista",
+      .expected = "21 ...\n240 held 0153||01|11987654321|1250|01||\nanswer 00 APROVADA\n106-000 = 01\nCNF\nconfirm 240:1"});
+}
 TEST(Wimbo, CancellationDropsADateThatDoesNotExist) {
   GoodDay({.request = kPhone + " 012-000=77 022-000=31022024",
       .host = kAll,
