@@ -107,6 +107,10 @@ void TrataCampoADM() {
     return valor;
   };
   auto data = RemoveFormato(le(DORSEL_DATA_CUPOM)), hora = RemoveFormato(le(DORSEL_HORA_CUPOM));
+  if (Numero(data, 1) == 0) {  // an answer may say so that there is none, and the POS may have sent it back
+    data.clear();
+    if (Numero(hora, 1) == 0) hora.clear();
+  }
   std::string resto;
   for (unsigned id : {DORSEL_CUPOM_FISCAL, DORSEL_PARAMETRO_ADM_4, DORSEL_OPERADOR, DORSEL_MATRICULA_CONFERENTE})
     resto += le(id) + ";";

@@ -213,6 +213,8 @@ TEST(Consultation, EachHasItsFormAndItsColumns) {
       {5, "007-000=529.982.247-26 556-000=091 557-000=VX", "FrmExtrato_CPFYmmel", "09|V|52998224726"},
       {10, "561-000=1 556-000=09 560-000=7", "FrmMilhas_GenCartao", "04|I|00701<card>"},
       {10, "561-000=9 550-000=77 181-000=P 182-000=12", "FrmIdOcorr_GenRegOcorr", "04|I|00109P00000120000077"},
+      {10, "561-000=9 550-000=77 551-000=00000000 579-000=000000 181-000=P 182-000=12", "FrmIdOcorr_GenRegOcorr",
+          "04|I|00109P00000120000077"},  // as the last answer had them
       {10, "561-000=10 550-000=77 022-000=14062024 184-000=12 183-000=3", "FrmCancOcorr_GenRegOcorr",
           "04|I|0011014062024012030000077"},
       {11, kByCpf, "FrmMilhas_GenCPF", "04|I|00102" + kCpf},
