@@ -34,6 +34,7 @@ struct Request {
   bool open = false;
   std::string cashAsked{};  // with the purchase, as the POS wrote it
   int cashPart = 0;         // the part that has charged just that. Its card is forgotten
+  bool opensMenu = false;   // of the administrative functions
 };
 static Request current;
 // The parts that are being carried out. One that has "answered" has the chip's last word of that moment.
@@ -202,6 +203,7 @@ static int Begin(Request request, std::string_view text, bool keepFields) {
   askedAmounts.Note();
   request.cashAsked = fields.Text(DORSEL_VALOR_SAQUE);
   request.open = GetsAnswer(*code, text);
+  request.opensMenu = request.command == "ADM" && Trimmed(ValueOf(text, "106-000")).empty();
   current = std::move(request);
   int fault = aside ? 0 : FaultOf(asked);
   if (fault) Audit(Trail::PosFiles, "amount or list unclear, " + std::to_string(fault));
@@ -259,6 +261,11 @@ static bool IsUnpaidAmount() {
   return !HasPaid() && !cheque && askedAmounts.amounts.contains(Cents(fields.Text(DORSEL_VALOR_TOTAL)));
 }
 
+// With 106-000 = 1 this command lists products. So a POS that sends back what was done in the menu would find it shut.
+static bool ClosesMenu(unsigned id) {
+  return id == DORSEL_OPERACAO && current.opensMenu && Trimmed(fields.Text(id)) == "1";
+}
+
 static std::string AnswerText(const std::string& reference, const Receipts::Lines& receipt) {
   auto& table = *PosLines();
   auto only = table.answered.find(current.command);
@@ -272,7 +279,7 @@ static std::string AnswerText(const std::string& reference, const Receipts::Line
   for (auto& [line, id] : table.fieldOfLine) {
     if (line == kCommand || line == kIdentification || line == kLastLine || id == DORSEL_FINALIZACAO) continue;
     if (table.requestOnly.contains(id) || !isSent(line)) continue;
-    if (id == DORSEL_VALOR_SAQUE && IsUnpaidCash(fields.Text(id))) continue;
+    if (ClosesMenu(id) || (id == DORSEL_VALOR_SAQUE && IsUnpaidCash(fields.Text(id)))) continue;
     for (unsigned i = 0; i < fields.Count(id); ++i) {
       auto name = LineOfField(id, i), value = fields.Text(id, i);  // a field of one line has no name for a second value
       if (!name.empty() && !value.empty()) lines.push_back(Line(name, value));

@@ -204,7 +204,7 @@ TEST(TalvikQuery, TheOthers) {
     std::string steps, host, expected;
   } const cases[] = {
       {"clica Extrato ; ve COMPRA 10,00 ; sem SOBRA ; clica Retorna", "96 without I ; 96 record X COMPRA 10,00@SOBRA",
-          "96 124||1|<track 2>||<pin 1234>24|\nanswer 00 CONSULTA REALIZADA"},
+          "96 124||1|<track 2>||<pin 1234>24|\nanswer 00 CONSULTA REALIZADA\n106-000 ="},  // no menu would open with it
       {"clica Saldo Convênio ; digita 123\r\r", "", "96 124||2|<track 2>|123|\nanswer 00 CONSULTA REALIZADA"},
       {"clica para Liberação ; responde NA LOJA", "96 record M CARTAO@NA LOJA",
           "96 124||3|<track 2>|\nanswer 00  CARTAO NA LOJA"},
