@@ -86,6 +86,7 @@ TEST_F(FleetPurchaseTest, TheCardPaysWhatIsSold) {
       {"8499", kMilesimosSemVirgula, "", "8499"}, {"9999", kMilesimosSemVirgula, "", "9999"},  // less, and more
       {"9699", kMilesimosECafe, "", "9699"}, {"27305", kCafeSemQuantidade, "PRODC:1,,,;", "26955"},
       {"90000", kCaminhao, "", "90000"}, {"75350", kCaminhao, "PRODC:1,,,;", "75000"},
+      {"90000", kCaminhao, "PRODC:1,,,;", nullptr},                              // 150 litres, or one and a half
       {"16000", kDoisOleos, "", "16000"}, {"26480", kTrocaDeOleo, "", "26480"},  // 20 litres and one, less 5,00
       {"9500", kDeTodosSemVirgula, "", "9500"}, {"8386", kDeTodosSemVirgula, "PRODC:1,,7,;", "4193"},
       {"9000", kDois, "PRODC:1,,,5000;2,,,;", "8000"}, {"27733", kPorLitro, "", "27733"},  // 270,33 and 7,00
