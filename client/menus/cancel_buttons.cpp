@@ -38,10 +38,12 @@ void TFrmCancela::SbtChequeGarantiaClick() {
 }
 void TFrmCancela::SbtCorrespBancarioClick() {
   Hide();
+  Limpa({KALVOR_SO_CARTAO_DIGITADO});
   MostraPagamentos();
 }
 void TFrmCancela::SbtTrnEspeciaisClick() {
   Hide();
+  Limpa({KALVOR_SO_CARTAO_DIGITADO});
   ChamaModulo("TrnEspeciais", "9996", kExecutaFuncaoADM, EmCancelamento() ? kFuncaoCancela : kFuncaoOutras);
 }
 void TFrmCancela::sbtCombustivelClick() {

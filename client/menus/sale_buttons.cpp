@@ -67,6 +67,7 @@ void TFrmMain::VendeProduto(std::size_t qual) {
 }
 void TFrmMain::sbtTrnEspeciaisClick() {
   Hide();
+  Limpa({KALVOR_SO_CARTAO_DIGITADO});
   sbtProduto = nullptr;  // a card that fails there must not have the product of an earlier sale
   ChamaModulo("MaisOpcoes", "9996", kExecutaVenda, 0);
 }

@@ -111,13 +111,16 @@ TEST_F(Sale, SpecialNetworks) {
 TEST_F(Sale, ANetworkThatIsGivenUpLeavesNoRuleBehind) {
   Configura("TrnCredito.ini", "Digitada", {{"CodRede", "45"}, {"PermiteCartaoDigitado", "1"}});
   Configura("ClienteTrn.ini", "RedesEspeciais", {{"Digitada", "1"}});
-  Configura("ClienteTrn.ini", "BOTOES_HABILITADOS", {{"btPrivateLabel", "1"}});
-  std::string soDigitado = "?";
-  world.otherModule = [&] { soDigitado = LeCampo(KALVOR_SO_CARTAO_DIGITADO); };
-  op.Clicks("Crédito"_w).Clicks("Digitada").Does([] { EXPECT_EQ(LeCampo(KALVOR_SO_CARTAO_DIGITADO), "1"); });
-  op.Sees("CPF").Clicks("Retorna").Clicks("Private");
-  EXPECT_EQ(Vende({{1011, "42"}, {1290, "1"}}), "LerCartao CARTÃO DE CRÉDITO, digita; FazConsultaBins; 0125/1/0"_w);
-  EXPECT_EQ(soDigitado, "");
+  Configura("ClienteTrn.ini", "BOTOES_HABILITADOS", {{"btPrivateLabel", "1"}, {"btTrnEspeciais", "1"}});
+  for (auto [botao, modulo] :
+      {std::pair<std::string, std::string>{"Private", "FazConsultaBins; 0125/1/0"}, {"Especiais", "9996/1/0"}}) {
+    std::string soDigitado = "?";
+    world.otherModule = [&] { soDigitado = LeCampo(KALVOR_SO_CARTAO_DIGITADO); };
+    op.Clicks("Crédito"_w).Clicks("Digitada").Does([] { EXPECT_EQ(LeCampo(KALVOR_SO_CARTAO_DIGITADO), "1"); });
+    op.Sees("CPF").Clicks("Retorna").Clicks(botao);
+    EXPECT_EQ(Vende({{1011, "42"}, {1290, "1"}}), "LerCartao CARTÃO DE CRÉDITO, digita; "_w + modulo);
+    EXPECT_EQ(soDigitado, "") << botao;
+  }
 }
 
 TEST_F(Sale, FuelCardsOfOneNetworkMayBeScanned) {
