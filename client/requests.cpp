@@ -10,7 +10,9 @@ namespace client {
 Requisicao requisicao;
 static std::uint32_t hJanelaPDV = 0;
 
-void NotaJanelaDoPDV() { hJanelaPDV = ObtemHandle(); }
+void NotaJanelaDoPDV() {
+  if (auto janela = ObtemHandle()) hJanelaPDV = janela;  // a notice may be in front when the request comes
+}
 void DevolveFoco() { Reativa_Janela(hJanelaPDV); }
 
 void PresetaRecusa(const std::string& texto) {

@@ -1,6 +1,7 @@
 // On an X11 desktop. Others do not let a program see or choose the window in front: there nothing happens.
 #include "platform/focus/moltra.h"
 
+#include <unistd.h>
 #include <xcb/xcb.h>
 
 #include <cstdlib>
@@ -33,6 +34,12 @@ class Desktop {
     managed_ = active && active->type == XCB_ATOM_WINDOW && xcb_get_property_value_length(active.get()) == 4;
     if (managed_) return *static_cast<xcb_window_t*>(xcb_get_property_value(active.get()));
     return Focused();
+  }
+  bool IsOwn(xcb_window_t window) {
+    auto asked = xcb_get_property(connection_, 0, window, Atom("_NET_WM_PID"), XCB_ATOM_CARDINAL, 0, 1);
+    auto process = Own(xcb_get_property_reply(connection_, asked, nullptr));
+    return process && xcb_get_property_value_length(process.get()) == 4 &&
+           *static_cast<std::uint32_t*>(xcb_get_property_value(process.get())) == std::uint32_t(getpid());
   }
   void BringForward(xcb_window_t window) {
     InFront();
@@ -75,7 +82,8 @@ class Desktop {
 
 std::uint32_t ObtemHandle() {
   Desktop desktop;
-  return desktop ? desktop.InFront() : 0;
+  auto window = desktop ? desktop.InFront() : 0;
+  return window && !desktop.IsOwn(window) ? window : 0;
 }
 void Reativa_Janela(std::uint32_t janela) {
   Desktop desktop;

@@ -61,6 +61,19 @@ TEST_F(Focus, GoesBackToTheWindowThatHadIt) {
   EXPECT_EQ(ObtemHandle(), pos);
 }
 
+TEST_F(Focus, AWindowOfThisProgramIsNotThePos) {
+  auto asked = xcb_intern_atom(desktop, 0, 11, "_NET_WM_PID");
+  auto* atom = xcb_intern_atom_reply(desktop, asked, nullptr);
+  auto own = std::uint32_t(getpid()), other = own + 1;
+  xcb_change_property(desktop, XCB_PROP_MODE_REPLACE, client, atom->atom, XCB_ATOM_CARDINAL, 32, 1, &own);
+  xcb_change_property(desktop, XCB_PROP_MODE_REPLACE, pos, atom->atom, XCB_ATOM_CARDINAL, 32, 1, &other);
+  std::free(atom);
+  GoTo(client);
+  EXPECT_EQ(ObtemHandle(), 0u);
+  GoTo(pos);
+  EXPECT_EQ(ObtemHandle(), pos);
+}
+
 TEST_F(Focus, AWindowManagerIsAsked) {
   auto asked = xcb_intern_atom(desktop, 0, 18, "_NET_ACTIVE_WINDOW");
   auto* atom = xcb_intern_atom_reply(desktop, asked, nullptr);
