@@ -1,6 +1,7 @@
 // Has the module of a network do a part of the work: loaded for this one call, and gone when it ends.
 #include <stdexcept>
 
+#include "common/host_values.h"
 #include "common/requests.h"
 #include "common/zarod.h"
 
@@ -18,7 +19,7 @@ static std::string SectionOf(const IniFile& ini, const std::string& rede) {
   auto find = [&](auto same) { return std::find_if(sections.begin(), sections.end(), same); };
   auto section = find([&](auto& name) { return UpperCase(name) == UpperCase(rede); });
   if (section == sections.end())  // "45" and "0045" are the same network
-    section = find([&](auto& name) { return Numero(name, -1) == Numero(rede, -2); });
+    section = find([&](auto& name) { return MesmoNumero(name, rede); });
   return section == sections.end() ? rede : *section;
 }
 static std::string ModuleOf(const std::string& rede) {

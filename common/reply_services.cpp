@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cctype>
 
+#include "common/host_values.h"
 #include "common/reply_lists.h"
 #include "common/zarod.h"
 
@@ -86,7 +87,7 @@ void TrataServico5TipoVenda() {  // the other card kinds are no sale kinds
 
 bool VerificaServico4(const std::string& codigo) {
   auto permitidos = Separa(LeCampo(KALVOR_SERVICO_4), ";");
-  return std::ranges::any_of(permitidos, [&](auto& p) { return Numero(p, -1) == Numero(codigo, -2); });
+  return std::ranges::any_of(permitidos, [&](auto& p) { return MesmoNumero(p, codigo); });
 }
 void TrataServico1BandeiraCartao() {
   auto bandeira = Trecho(LeCampo(KALVOR_SERVICO_1), 5, 9);

@@ -7,6 +7,7 @@
 
 #include <algorithm>
 
+#include "common/host_values.h"
 #include "modules/templates/linked_field.h"
 
 namespace modelo {
@@ -33,7 +34,7 @@ class ListaCodigoNome : public Rotulo, public ComboBox, public Ligacao {
   // The POS has chosen: that row is taken and the list locked. Zeros in front do not count. False: there is none.
   bool Fixa(const std::string& codigo) {
     auto linha = std::ranges::find_if(
-        linhas_, [&](auto& l) { return Trim(l.codigo) == Trim(codigo) || Numero(l.codigo, -1) == Numero(codigo, -2); });
+        linhas_, [&](auto& l) { return Trim(l.codigo) == Trim(codigo) || MesmoNumero(l.codigo, codigo); });
     if (linha == linhas_.end()) return false;
     ItemIndex = int(linha - linhas_.begin());
     Enabled = false;

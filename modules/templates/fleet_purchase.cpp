@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "common/decimals.h"
+#include "common/host_values.h"
 
 namespace modelo {
 
@@ -46,7 +47,7 @@ static TProduto ComoNaLista(TProduto p) {  // what the operator has chosen reach
   return p;
 }
 static bool Mesmo(const TProduto& a, const TProduto& b) {
-  return a.codigo == b.codigo || Numero(a.codigo, -1) == Numero(b.codigo, -2);
+  return a.codigo == b.codigo || MesmoNumero(a.codigo, b.codigo);
 }
 static bool SemValor(const std::string& numero) { return Numero(RemoveFormato(numero), 0) <= 0; }
 static TProduto Completo(TProduto p, const TProduto& doPos) {
@@ -68,8 +69,7 @@ void CompraFrota::Vende(const std::vector<TProduto>& doHost, bool comoNaLista) {
     }
     auto& vendido = vendidos_.emplace_back(Completo(p, pedido), pedido).produto;
     for (auto numero : {&TProduto::quantidade, &TProduto::valor})  // the host may repeat them without their comma
-      if (Numero(RemoveFormato(vendido.*numero), -1) == Numero(RemoveFormato(pedido.*numero), -2))
-        vendido.*numero = pedido.*numero;
+      if (MesmoNumero(RemoveFormato(vendido.*numero), RemoveFormato(pedido.*numero))) vendido.*numero = pedido.*numero;
     if (comoNaLista)
       p = ComoNaLista(p);
     else {

@@ -1,5 +1,6 @@
 // The products of a fleet sale: the host names its own for those of the POS, the card judges them, and they replace the
 // POS's in the fields. After the sale the host tells their discounts.
+#include "common/host_values.h"
 #include "modules/fuel/ticket/ticket.h"
 
 namespace ticket {
@@ -96,7 +97,7 @@ std::string Texto(Largo numero) { return std::to_string(static_cast<long long>(s
 
 ProdutoPDV Pedido(const ProdutoHost& p) {  // by its id; where the POS has sold one twice, by its place too
   auto mesmo = [&](const ProdutoPDV& pedido) {
-    return UpperCase(pedido.id) == UpperCase(p.id) || Numero(pedido.id, -1) == Numero(p.id, -2);
+    return UpperCase(pedido.id) == UpperCase(p.id) || MesmoNumero(pedido.id, p.id);
   };
   if (p.id.empty() || mesmo(DoPDV(p.nseq))) return EmDigitos(DoPDV(p.nseq));
   auto& produtos = Estado<TTicketMain>().produtosPDV;

@@ -1,5 +1,7 @@
 #include "modules/loyalty/ymmel/forms.h"
 
+#include "common/host_values.h"
+
 namespace ymmel {
 
 std::string DoPdvOu(unsigned campo, std::size_t tamanho, const std::string& padrao) {
@@ -65,9 +67,9 @@ bool CampoCartao::Grava() {
 void Lista::Preenche() {
   auto codigo = Trim(LeCampo(campo.id));
   if (codigo.empty()) return;
-  auto item = std::ranges::find_if(Items, [&](const Item& i) {  // "5" is "05" too
+  auto item = std::ranges::find_if(Items, [&](const Item& i) {
     auto este = i.Text.substr(0, tamanho);
-    return este == codigo || Numero(este, -1) == Numero(codigo, -2);
+    return este == codigo || MesmoNumero(este, codigo);
   });
   if (item != Items.end()) ItemIndex = int(item - Items.begin());
   if (item != Items.end() || travaDesconhecido) Enabled = false;

@@ -32,7 +32,7 @@ constexpr unsigned kDoPedido[] = {DORSEL_PRODUTO_QTD, DORSEL_PRODUTO_QTD_APROVAD
 constexpr auto kQuantidades = std::span(kDoPedido).first<3>();
 
 bool MesmoCodigo(const std::string& pedido, const std::string& autorizado) {
-  return Trim(pedido) == Trim(autorizado) || Numero(pedido, -1) == Numero(autorizado, -2);
+  return Trim(pedido) == Trim(autorizado) || MesmoNumero(pedido, autorizado);
 }
 bool TemQuantidades(unsigned campo, unsigned medicamentos) {
   unsigned i = 0;

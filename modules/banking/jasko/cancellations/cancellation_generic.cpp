@@ -30,7 +30,7 @@ std::optional<VendaDoCartao> GravaDadosTrnCancelamentoTEF(bool credito) {
     if (!registro.starts_with(credito ? '3' : '4')) continue;
     auto itens = Separa(Trecho(registro, 3, registro.size()), ":");
     itens.resize(kItens);
-    if (Numero(itens[kRedeDaVenda], -1) != Numero(Modulo().cartao.rede, -2)) return recusa("Rede Inválida"_w);
+    if (!MesmoNumero(itens[kRedeDaVenda], Modulo().cartao.rede)) return recusa("Rede Inválida"_w);
     if (itens[kEmpresa] != CodigoEmpresaTEF()) return recusa("Empresa não confere"_w);
     VendaDoCartao venda{itens[kDocumento],
         RemoveFormato(DataNaTela(Trecho(itens[kDia], 3, 4) + Trecho(itens[kDia], 1, 2))), Dito(itens[kValorDaVenda])};
