@@ -17,6 +17,13 @@ bool NumParcelas::Valida(TFrmMod& form) {
   return n <= maximo || Recusa(form, 320);
 }
 
+ParcelasSaque::ParcelasSaque(Panel& painel) : NumParcelas(painel) {
+  auto limites = VerificaServico5String("NPSAQ:");  // "0312": from 3 to 12
+  if (limites.empty()) return;
+  minimo = std::max(2, int(Dito(Trecho(limites, 1, 2)).value_or(2)));
+  maximo = int(Dito(Trecho(limites, 3, 4)).value_or(99));
+}
+
 // With "VLENT:" the host takes the down payment in another field.
 static unsigned CampoEntrada() {
   return VerificaServico5("VLENT:", '1') ? DORSEL_VALOR_ENTRADA_CHEQUE : DORSEL_VALOR_ENTRADA;

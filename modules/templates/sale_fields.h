@@ -21,6 +21,11 @@ struct NumParcelas : Rotulo, Ligado<Edit> {  // the POS's, else the host's propo
   bool Valida(TFrmMod&) override;
 };
 
+struct ParcelasSaque : NumParcelas {  // of cash: with limits of their own, and without the host's proposal for sales
+  explicit ParcelasSaque(Panel&);
+  void Preenche() override { Ligado::Preenche(); }
+};
+
 struct ValorEntrada : Rotulo, Ligado<EditValor> {  // the down payment
   explicit ValorEntrada(Panel& painel);
   std::string semEntrada = "0";                    // what the host gets without one

@@ -1,5 +1,4 @@
 // Cash on a credit card, paid back at once or in instalments.
-#include "common/host_values.h"
 #include "modules/acquirers/fendra/fendra.h"
 
 namespace fendra {
@@ -26,19 +25,10 @@ struct TFrmVis_Rot : TFrmFin_Trn {
 };
 int FrmVis_Rot(Form* chamador) { return CriaExecutaForm<TFrmVis_Rot>(chamador); }
 
-struct ParcelasDoSaque : NumParcelas {
-  explicit ParcelasDoSaque(Panel& painel) : NumParcelas(painel) {
-    rotulo.Caption = kRotuloParcelas;
-    auto limites = VerificaServico5String("NPSAQ:");  // "0312": from 3 to 12
-    if (limites.empty()) return;
-    minimo = std::max(2, int(Dito(Trecho(limites, 1, 2)).value_or(2)));
-    maximo = int(Dito(Trecho(limites, 3, 4)).value_or(99));
-  }
-  void Preenche() override { Ligado::Preenche(); }  // the host's proposal is for sales
-};
 struct TFrmPar_Cpr : TFrmFin_Trn {
-  ParcelasDoSaque edNumParcelas{pnCaptura};
+  ParcelasSaque edNumParcelas{pnCaptura};
   TFrmPar_Cpr() {
+    edNumParcelas.rotulo.Caption = kRotuloParcelas;
     edNumParcelas.OnExit = [this] {
       if (edNumParcelas.Text().empty()) edNumParcelas.Valida(*this);
     };

@@ -1,5 +1,4 @@
 // Cash on the card's credit line, paid back at once or in instalments.
-#include "common/host_values.h"
 #include "modules/privatelabel/quimbo/quimbo.h"
 
 namespace quimbo {
@@ -26,15 +25,6 @@ struct TFrmRot_Saq : TFrmSaq_Fin {
   bool GravaCamposKalvor() override { return TFrmSaq_Fin::GravaCamposKalvor() && Grava(DORSEL_NUM_PARCELAS, 1); }
 };
 
-struct ParcelasSaque : NumParcelas {  // with limits of their own, and without the host's proposal
-  explicit ParcelasSaque(Panel& painel) : NumParcelas(painel) {
-    auto limites = VerificaServico5String("NPSAQ:");
-    if (limites.empty()) return;
-    minimo = std::max(2, int(Dito(Trecho(limites, 1, 2)).value_or(2)));
-    maximo = int(Dito(Trecho(limites, 3, 4)).value_or(99));
-  }
-  void Preenche() override { Ligado::Preenche(); }
-};
 struct TFrmPar_Saq : TFrmSaq_Fin {
   ParcelasSaque edNumParcelas{pnCaptura};
 
