@@ -16,8 +16,7 @@ static bool Parcelada(Rota rota, int pdv) {
   return TransacoesHabilitadas(cartao, pdv) && PedidoAceitaParcelas() && (tipo == -1 || tipo == (loja ? 0 : 1));
 }
 
-// The request wants to add to an earlier pre-authorisation, or to ask about it.
-static bool PedeAjusteOuConsulta() {
+bool PedeAjusteOuConsulta() {
   return LeCampo(DORSEL_AJUSTE_PRE_AUTORIZACAO) == "1" || LeCampo(DORSEL_CONSULTA_PRE_AUTORIZACAO) == "1";
 }
 // The request names an earlier pre-authorisation, and the POS allows its confirmation.

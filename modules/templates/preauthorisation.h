@@ -124,8 +124,10 @@ struct TFrmEst_CnfPar : Cnf {
   bool GravaCamposKalvor() override { return Cnf::GravaCamposKalvor() && Grava(KALVOR_TIPO_FINANCIAMENTO, "3"); }
 };
 
-// ---- for a menu: what terminal and POS allow, and the instalments of the request leave open. Nothing does where the
-// request adds to an earlier one or asks about it: a network that serves that has options of its own
+bool PedeAjusteOuConsulta();  // the request wants to add to an earlier pre-authorisation, or to ask about it
+
+// ---- for a menu: what terminal and POS allow, and the instalments of the request leave open. Nothing does with
+// PedeAjusteOuConsulta: a network that serves that has options of its own
 
 // Not where the request names one to be confirmed and no confirmation is open: the lone option would press itself, and
 // reserve the amount once more. `redeConfirmaPelaAdministradora`: the menu has one in instalments by the administrator.

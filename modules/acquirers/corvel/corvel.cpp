@@ -155,8 +155,7 @@ MODULE_ENTRY void ExecutaPreAutorizacao(int) {
   TCorvelMain modulo;
   modulo.ProcuraMontaListaProdutoSelecionado();
   if (LeCampo(KALVOR_TIPO_VENDA).empty()) return NegaPedido(kSemTipoDeVenda);
-  for (unsigned aDeAntes : {DORSEL_AJUSTE_PRE_AUTORIZACAO, DORSEL_CONSULTA_PRE_AUTORIZACAO})
-    if (LeCampo(aDeAntes) == "1") return NegaPedido(kNaoPermitida);  // it would be made anew
+  if (PedeAjusteOuConsulta()) return NegaPedido(kNaoPermitida);  // it would be made anew
   bool soCaptura = TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_CAPTURA_PRE) &&
                    !TransacoesHabilitadasDorsel(DORSEL_TRANSACAO_HABILITADA_PRE_AUTORIZACAO);
   if (!soCaptura) return Abre(FrmPre_Pre);
