@@ -223,18 +223,6 @@ void GravaProdutosParaOHost(const std::vector<TProduto>& produtos) {
   }
   Grava(KALVOR_QTD_PRODUTOS_PDV, produtos.size());
 }
-Decimal Quantidade(const std::string& texto) { return Decimal(texto, NumeroDe(DORSEL_CASAS_QUANTIDADE, -1)); }
-Decimal PrecoDaUnidade(const std::string& texto) {
-  return Decimal(texto, std::max(2LL, NumeroDe(DORSEL_EXPOENTE_VALOR_UNITARIO)));
-}
-std::string SemCasas(const std::string& quantidade) {
-  auto marca = quantidade.find_last_of(",.");
-  bool inteira = marca != quantidade.npos && quantidade.find_first_not_of('0', marca + 1) == quantidade.npos;
-  return inteira ? quantidade.substr(0, marca) : quantidade;
-}
-void GravaSemCasas(unsigned campo) {
-  for (unsigned i = 0; auto& quantidade : Occurrences(campo)) Grava(campo, SemCasas(Trim(quantidade)), i++);
-}
 void VerificaMontaTrataListaProdutosCombustivel() {
   if (auto casas = VerificaServico5String("EXP_QTD:"); !casas.empty()) Grava(DORSEL_CASAS_QUANTIDADE, casas);
   auto produtos = ProdutosDoPos();

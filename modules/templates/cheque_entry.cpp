@@ -7,7 +7,7 @@ namespace modelo {
 
 constexpr std::string_view kDigitadoNoPos = "DIG:";
 
-std::string EmColunas(const Edit& edit) {
+std::string ComZeros(const Edit& edit) {
   auto largura = std::size_t(edit.MaxLength);
   auto texto = Trim(edit.Text());
   if (texto.size() > largura) texto.resize(std::min(texto.size(), texto.find('-')));  // "001-9" has its check digit

@@ -9,7 +9,7 @@ namespace modelo {
 
 // In as many columns as the edit takes: zeros in front are added, or dropped. A POS may write "0341" for a bank, and a
 // text that is longer than its columns pushes those behind it.
-std::string EmColunas(const Edit&);
+std::string ComZeros(const Edit&);
 
 // A form hides or locks the items that it has no use for, and may change the label, the length and the refusal.
 struct ItemCheque : Rotulo, Edit {
@@ -18,7 +18,7 @@ struct ItemCheque : Rotulo, Edit {
   std::string recusa;  // the box when it is open and empty; without one it may stay empty
 
   std::string Valor() const { return Trim(Text()); }
-  std::string ComZeros() const { return EmColunas(*this); }
+  std::string ComZeros() const { return modelo::ComZeros(*this); }
 };
 
 // Neither way is shown until the form chooses one. No check digit is verified.

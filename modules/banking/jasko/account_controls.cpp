@@ -41,7 +41,7 @@ void DadosDaConta::Preenche() {
   doPos(EdDigito, DORSEL_DIGITO);
 }
 bool DadosDaConta::Valida(modelo::TFrmMod& form) {
-  auto cabe = [](Edit& edit) { return int(EmColunas(edit).size()) == edit.MaxLength; };  // or it would push the others
+  auto cabe = [](Edit& edit) { return int(ComZeros(edit).size()) == edit.MaxLength; };  // or it would push the others
   auto numero = [&](Edit& edit, const char* recusa) {
     return (cabe(edit) && Numero(edit.Text(), 0) > 0) || form.Reabre(std::string(recusa), edit, bxWarning);
   };
@@ -54,8 +54,8 @@ bool DadosDaConta::Valida(modelo::TFrmMod& form) {
              (!exigeC1 || digito(EdC1)) && numero(EdConta, "Número de Conta inválido"_w) && digito(EdDigito));
 }
 std::string DadosDaConta::Texto() const {
-  return EmColunas(EdBanco) + EmColunas(EdAgencia) + PreencherBrancosDireita(Trim(EdC1.Text()), 1) +
-         EmColunas(EdConta) + EmColunas(EdDigito);
+  return ComZeros(EdBanco) + ComZeros(EdAgencia) + PreencherBrancosDireita(Trim(EdC1.Text()), 1) + ComZeros(EdConta) +
+         ComZeros(EdDigito);
 }
 
 // ---- the security code

@@ -40,7 +40,7 @@ struct Regra {  // "kind:value:kind of limit:limit:paired product"
   bool Percentual() const { return tipo == 2 || tipo == 4; }
   bool Casada() const { return tipo == 3 || tipo == 4; }
   bool OnLine() const { return tipo == 5; }
-  double Percentagem() const { return Percentual() ? Decimal(valor).value_or(0) : 0; }  // in hundredths
+  double Percentagem() const { return Percentual() ? ComVirgula(valor).value_or(0) : 0; }  // in hundredths
   double PorUnidade(long long preco) const {
     return Percentual() ? double(std::max(preco, 0LL)) * Percentagem() / 10000 : double(Numero(valor, 0));
   }
@@ -55,7 +55,7 @@ struct Consumo {  // of one product, by the customer at the till: "kind of limit
     auto item = Separa(dados.substr(0, dados.find(';')), ":");
     item.resize(2);
     if (Numero(item[0], 0) == kPorValor)
-      valor = Decimal(item[1]).value_or(0);
+      valor = ComVirgula(item[1]).value_or(0);
     else
       quantidade = Numero(item[1], 0);
   }
@@ -72,7 +72,7 @@ struct Consumo {  // of one product, by the customer at the till: "kind of limit
   }
   long long Contadas() const { return Numero(LeArqIniCodificado(cliente_, codigo_, kUnidades, "0"), 0); }
   double Media() const {
-    auto antes = Decimal(LeArqIniCodificado(cliente_, codigo_, kAntes, "0")).value_or(0);
+    auto antes = ComVirgula(LeArqIniCodificado(cliente_, codigo_, kAntes, "0")).value_or(0);
     return Contadas() > 0 ? std::max(valor - antes, 0.0) / double(Contadas()) : 0;
   }
   long long SemPar() const { return Numero(LeArqIniCodificado(cliente_, codigo_, kSemPar, "0"), 0); }
@@ -110,7 +110,7 @@ struct Saldo {  // what the limit still allows
 static Saldo SaldoDoLimite(const Regra& regra, const Pedido& pedido, const Consumo& consumo) {
   if (regra.tipoLimite == kNenhum) return {kSemLimite, kSemLimite};
   if (regra.tipoLimite == kPorQuantidade) return {std::max(Numero(regra.limite, 0) - consumo.quantidade, 0LL)};
-  auto resta = Decimal(regra.limite).value_or(0) - consumo.valor, porUnidade = regra.PorUnidade(pedido.preco);
+  auto resta = ComVirgula(regra.limite).value_or(0) - consumo.valor, porUnidade = regra.PorUnidade(pedido.preco);
   if (regra.tipoLimite != kPorValor || resta < 0) return {};
   if (porUnidade > 0) resta = std::min(porUnidade * double(pedido.quantidade), resta);
   return {Unidades(resta, porUnidade), resta, regra.Percentual() && pedido.preco == 0};

@@ -42,7 +42,7 @@ static std::optional<TTabelaProdutosFTC> LeProdutosDoPos() {  // none: one of th
     auto le = [i](unsigned campo) { return Trim(LeCampo(campo, i)); };
     TItemProdutoFTC p{PreencherZerosEsquerda(std::to_string(i + 1), 5), le(DORSEL_PRODUTO_TIPO),
         le(DORSEL_PRODUTO_CODIGO), SemCasas(le(DORSEL_PRODUTO_QTD_APROVADA)),
-        ::Decimal(le(DORSEL_PRODUTO_PRECO), 2).Digits()};
+        Decimal(le(DORSEL_PRODUTO_PRECO), 2).Digits()};
     if (p.codigo.empty()) break;
     if (!Valido(p)) return std::nullopt;
     p.quantidade = PreencherZerosEsquerda(p.quantidade, 10);

@@ -138,7 +138,7 @@ class TFrmConsultaClienteFTC : public TFrmServico_Trn {
     auto texto = ServicoQFidelidadeFTC(codigo);
     dado.Visible = !texto.empty();
     if (texto.empty()) texto = "0";
-    auto numero = Decimal(texto);
+    auto numero = ComVirgula(texto);
     Grava(campo, texto);
     dado.SetText(ComMilhares(DollarCasasDec(std::to_string(std::llround(std::max(numero.value_or(0), 0.0))), casas)));
     if (!numero)

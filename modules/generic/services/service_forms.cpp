@@ -13,7 +13,7 @@ bool GravaCampos(const Campos& campos, unsigned ocorrencia) {
   for (auto& [campo, valor] : campos) Grava(campo, valor, ocorrencia);
   return true;
 }
-std::optional<double> Decimal(std::string texto) {
+std::optional<double> ComVirgula(std::string texto) {
   constexpr double kMaximo = 1e15;
   texto = Trim(texto);
   std::ranges::replace(texto, ',', '.');

@@ -13,7 +13,7 @@ namespace generico {
 
 using Campos = std::vector<std::pair<unsigned, std::string>>;
 bool GravaCampos(const Campos&, unsigned ocorrencia = 0);
-std::optional<double> Decimal(std::string texto);  // "12,5" or "12.5"
+std::optional<double> ComVirgula(std::string texto);  // "12,5" or "12.5"
 
 // The rows with which nearly every message of a service begins, and those of a card and of its chip
 constexpr TLinhas TrnServico{KALVOR_REDE_DESTINO, KALVOR_HORA_ADM};

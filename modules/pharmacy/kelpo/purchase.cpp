@@ -17,12 +17,12 @@ static bool VerificaParametrosVenda() {
   return produtos >= 1 && produtos <= NumeroDe(kQtdeMaxima) && produtos == ItensNoCampo(DORSEL_PRODUTO_CODIGO);
 }
 
-static std::string Quantidade(int item) { return SemCasas(Trim(LeCampo(DORSEL_PRODUTO_QTD, item))); }
+static std::string Pecas(int item) { return SemCasas(Trim(LeCampo(DORSEL_PRODUTO_QTD, item))); }
 // In cents. What the POS leaves out counts as 0. Below 0: what it gave is no number, and the host would hear of a
 // product for 0,00.
 static long long Total(int item) {
   auto numero = [](const std::string& texto) { return texto.empty() ? 0 : Numero(texto, -1); };
-  auto quantidade = numero(Quantidade(item));
+  auto quantidade = numero(Pecas(item));
   auto unitario = numero(Decimal(LeCampo(DORSEL_PRODUTO_PRECO, item), 2).Digits());
   long long total = 0;
   bool certo = quantidade >= 0 && unitario >= 0 && !__builtin_mul_overflow(unitario, quantidade, &total);
@@ -71,7 +71,7 @@ class TFrmCapturaProdutos_Mod : public TFrmTrnFarmacia {
   static std::vector<std::string> Linha(int i) {
     auto unitario = Decimal(LeCampo(DORSEL_PRODUTO_PRECO, i), 2).Digits();
     return {std::to_string(i + 1), PreencherZerosEsquerda(Trim(LeCampo(DORSEL_PRODUTO_CODIGO, i)), 8),
-        PreencherZerosEsquerda(Quantidade(i), 2), Dollar(unitario), Dollar(std::to_string(Total(i)))};
+        PreencherZerosEsquerda(Pecas(i), 2), Dollar(unitario), Dollar(std::to_string(Total(i)))};
   }
   void TrataAprovacao() override {
     GuardaInformacoesGerais();
