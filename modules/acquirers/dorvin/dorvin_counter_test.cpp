@@ -21,7 +21,7 @@ TEST(Dorvin, AMaximumOfZeroInstalmentsIsNone) {
         .host = kHost + "21 field 10119 00",
         .steps = kCredit.steps,
         .expected = "21 ...\n56 held 0905||1|4|<track 2>|9000|" + instalments +
-                    "|...\nanswer 00 APROVADA\nCNF\nconfirm 56:1"});
+                    "|...\nanswer 00 APROVADA\n018-000 = " + instalments + "\nCNF\nconfirm 56:1"});
 }
 TEST(Dorvin, CreditIsCancelled) {
   BadDays({.before = {kCredit},
@@ -116,18 +116,6 @@ TEST(Dorvin, ACountOfOneDoesNotFixTheShopsPlan) {
         21 ...
         56 held 0905||1|3|<track 2>|9000|12|||0|||||
         answer 00 APROVADA
-        CNF
-        confirm 56:1)"});
-}
-TEST(Dorvin, AHostWithoutAGreatestNumberTakesThePoss) {
-  GoodDay({.request = kSale + " 018-000=3 017-000=0",
-      .host = kHost + "21 field 10119 00",
-      .steps = "clica Crédito ; clica Venda",
-      .expected = R"(
-        21 ...
-        56 held 0905||1|4|<track 2>|9000|3|||0|||||
-        answer 00 APROVADA
-        018-000 = 3
         CNF
         confirm 56:1)"});
 }

@@ -147,15 +147,22 @@ TEST(Drelo, CancellationOfASale) {
         CNF
         confirm 240:2)"});
 }
+static std::string SeventeenComeBack(const std::string& ofTheLast = "2") {  // a message takes sixteen
+  std::string request = "DRELO 106-000=7 107-000=4711 111-000=17" + kCpf;
+  for (int i = 1001; i <= 1017; ++i) {
+    auto n = std::to_string(i).substr(1);
+    request += " 515-" + n + "=" + n + " 191-" + n + "=" + (i < 1017 ? "2" : ofTheLast);
+  }
+  return request;
+}
 TEST(Drelo, SeventeenMedicinesComeBackInTwoMessages) {
-  std::string request = "DRELO 106-000=7 107-000=4711 111-000=17" + kCpf, sixteen, returned;
-  for (int i = 1; i <= 17; ++i) {
-    auto n = std::to_string(1000 + i).substr(1);
-    request += " 515-" + n + "=" + n + " 191-" + n + "=2";
-    if (i < 17) sixteen += "0000000000" + n + "|0002|", returned += "Id=" + n + ",Q=2;";
+  std::string sixteen, returned;
+  for (int i = 1001; i <= 1016; ++i) {
+    auto n = std::to_string(i).substr(1);
+    sixteen += "0000000000" + n + "|0002|", returned += "Id=" + n + ",Q=2;";
   }
   std::string head = "240 held 185|ADM:15062024;103000;;;;ANA;;;||7|12|2|12345678909|4711|";
-  BadDays({.request = request,
+  BadDays({.request = SeventeenComeBack(),
       .host = kTable + "240:2 record 5 PRODX:" + returned + "\n240:3 record 5 PRODX:Id=017,Q=1;Id=018;",
       .steps = kLogin + "digita 2\r\r ; clica Confirma",
       .expected = kLoad + head + "16|" + sixteen + "\n" + head + R"(1|0000000000017|0002|
@@ -170,12 +177,7 @@ TEST(Drelo, SeventeenMedicinesComeBackInTwoMessages) {
       .held = 2});
 }
 TEST(Drelo, WhatTheHostNamesOfSeventeenHasNoGaps) {
-  std::string request = "DRELO 106-000=7 107-000=4711 111-000=17" + kCpf;
-  for (int i = 1001; i <= 1017; ++i) {
-    auto n = std::to_string(i).substr(1);
-    request += " 515-" + n + "=" + n + " 191-" + n + "=2";
-  }
-  GoodDay({.request = request,
+  GoodDay({.request = SeventeenComeBack(),
       .host = kTable + "240:2 record 5 PRODX:Id=001,Q=2;\n240:3 record 5 PRODX:Id=017,Q=1;",
       .steps = kLogin + "digita 2\r\r ; clica Confirma",
       .expected = kLoad + R"(240 held ...
@@ -198,12 +200,7 @@ TEST(Drelo, WhatComesBackNobodyKnowsWhereAMedicineHasNoCode) {
       .expected = kLoad + "240 held ...\nundo 240:2\nanswer FF Lista de produtos incorreta"});
 }
 TEST(Drelo, ASecondMessageThatCannotBeSentUndoesTheFirst) {
-  std::string request = "DRELO 106-000=7 107-000=4711 111-000=17" + kCpf;
-  for (int i = 1001; i <= 1017; ++i) {
-    auto n = std::to_string(i).substr(1);
-    request += " 515-" + n + "=" + n + " 191-" + n + (i < 1017 ? "=2" : "=12345");
-  }
-  GoodDay({.request = request,
+  GoodDay({.request = SeventeenComeBack("12345"),
       .host = kTable,
       .steps = kLogin + "digita 2\r\r ; clica Confirma",
       .expected = kLoad + "240 held ...\nundo 240:2\nanswer 255 Dado longo demais",
