@@ -1,6 +1,5 @@
 #include "client/request_loop.h"
 
-#include "client/config.h"
 #include "client/notices.h"
 #include "client/requests.h"
 #include "client/terminal.h"

@@ -1,5 +1,4 @@
 // Limits and plan of instalments, and the service fee, as the debit and credit forms share them.
-#include <algorithm>
 #include <cmath>
 
 #include "common/host_values.h"

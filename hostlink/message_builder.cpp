@@ -45,7 +45,7 @@ static std::string Date(const std::string& date, int format) {
 // A text may be cut, such as a name, and what has no format is meant to be: it gives its first characters. So do the
 // shop's receipts and people, a telephone with a word on it, its extension, and the number of the cheques that a bureau
 // is asked about, on which no money hangs, and the bank and the branch of a cheque, which may have their check digit
-// behind them: "341-7". Hosts have always had them so.
+// behind them: "341-7". Hosts expect them so.
 static bool MayBeCut(unsigned id, std::string_view value, int format) {
   constexpr unsigned kMayBeCut[] = {DORSEL_CUPOM_FISCAL, DORSEL_OPERADOR, DORSEL_CODIGO_SUPERVISOR,
       DORSEL_MATRICULA_AUTORIZADOR, DORSEL_MATRICULA_VENDEDOR, DORSEL_MATRICULA_CONFERENTE, DORSEL_TELEFONE,

@@ -124,7 +124,7 @@ static void WriteFields(std::string_view text) {
   if (!plain.AreaCode().empty()) fields.Write(DORSEL_DDD, 0, plain.AreaCode());
 }
 // Without the results of an earlier request: what another customer has paid would be told of this one. `decides`:
-// 340-000 is the POS's word on the running request, and 243-000 is no longer a tax.
+// 340-000 is the POS's word on the running request, and 243-000 is no tax.
 static SecretText WithoutResults(std::string_view text, bool decides) {
   SecretText asked;
   unsigned occurrence = 0;

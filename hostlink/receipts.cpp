@@ -1,7 +1,5 @@
 #include "hostlink/receipts.h"
 
-#include <algorithm>
-
 #include "hostlink/field_store.h"
 #include "hostlink/fields.h"
 #include "hostlink/settings.h"

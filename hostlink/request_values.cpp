@@ -93,7 +93,7 @@ static std::string WithoutAreaCode(std::string phone, std::string_view code) {  
 
 PlainValues::PlainValues(std::string_view request)
     : priceDecimals_(PriceDecimals(request)),
-      // Its host has always had the day of a sale as the POS writes it.
+      // Its host takes the day of a sale as the POS writes it.
       dayAsItCame_(Trimmed(ValueOf(request, "000-000")) == "NESKO"),
       // There the same line may be the month in which a card was issued: "0810" is no 8th of October.
       mayBeMonth_(Trimmed(ValueOf(request, "000-000")) == "INF") {

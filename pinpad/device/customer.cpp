@@ -32,7 +32,7 @@ static int StartReading(PPHandle& h, const std::function<int()>& start) {
   if (h.InReader() == Reader::kUnknown) {
     const int result = h.AskOut("RETIRE O CARTAO");
     if (result == kWait || result == kCancelled) return kWait;
-    if (result == kClosed) return kClosed;  // after any other failure a pinpad that cannot tell reads as it always has
+    if (result == kClosed) return kClosed;  // after any other failure it reads: not every pinpad can tell
   }
   const int result = start();
   if (result == kDone) h.InReader() = Reader::kInUse;
