@@ -54,7 +54,7 @@ struct TFormCheque : TFormTrans {
                    : tipo == kGarantia    ? "GARANTIA CHEQUE PAPEL"
                                           : "TELECHEQUE GARANTIDO") {
     if (auto data = LeCampo(DORSEL_DATA_EMISSAO); !data.empty()) edDataCheque.SetText(ConverteData(data, 5, "/"));
-    edNumDocumento.SetText(RemoveFormato(LeCampo(DORSEL_CPF_CNPJ)));
+    edNumDocumento.SetText(LeCampo(DORSEL_CPF_CNPJ));
     if (tipo != kConsultaPapel) PedeValor();
   }
   bool ValidaCamposForm() override { return (cheque.PorCMC7() || ValidaEmitente()) && TFormTrans::ValidaCamposForm(); }

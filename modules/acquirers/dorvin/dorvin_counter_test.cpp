@@ -261,7 +261,7 @@ const std::string kPosCheque =
     "ADM 003-000=90,00 005-000=DIG:237123456780012345678901234567 007-000=11222333000181 008-000=20062024";
 TEST(Dorvin, AGuaranteeNeedsAnAmount) {  // and names the network that no card has named
   GoodDay({.settings = "Modulo.ini [9999] Modulo=Modulos/Dorvin.bpl",
-      .request = "CHQ 005-000=237123456780012345678901234567 007-000=11222333000181 008-000=20062024",
+      .request = "CHQ 005-000=237123456780012345678901234567 007-000=11.222.333/0001-81 008-000=20062024",
       .steps = "clica Confirma ; responde Valor de transação ; digita 9000 ; clica Confirma ; clica Imprime",
       .expected = R"(
         112 held 0905||1|2|9000|1|11222333000181|1|20062024|9000|0|237123456780012345678901234567||

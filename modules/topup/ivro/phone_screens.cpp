@@ -139,7 +139,6 @@ struct TFrmCnsValores : TFrmCns_Mod {  // both typings stand on the screen
     if (edit.Modified && std::ssize(edit.Text()) == edit.MaxLength) SelectNext();
   }
   void IniciaCamposForm() override {
-    Grava(DORSEL_TELEFONE, RemoveFormato(LeCampo(DORSEL_TELEFONE)));  // the POS may write it with its dash
     TFrmCns_Mod::IniciaCamposForm();
     Preenche(edConfDDD, edDDD.Text());
     Preenche(edConfNumCelular, edNumCelular.Text());
