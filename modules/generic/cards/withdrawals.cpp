@@ -72,7 +72,6 @@ struct TFrmTransf_Saque : TFrmTrn_Mod {
     pDescritorTrn = TrnSaqueTransferencia;
     ExigeSenha();
   }
-  bool GravaCamposKalvor() override { return TFrmTrn_Mod::GravaCamposKalvor() && GravaPagamentoUnico(); }
 };
 
 // ---- the menus

@@ -61,7 +61,6 @@ struct TFrmCpr_Trn : TFrmTrn_Mod {
     edTipoBeneficio.reabre = false;
     pDescritorTrn = TrnCompraCredito;
   }
-  bool GravaCamposKalvor() override { return TFrmTrn_Mod::GravaCamposKalvor() && GravaPagamentoUnico(); }
   bool RealizaConsultaBins() override {
     Grava(KALVOR_TIPO_OPERACAO_CARTAO, "2");
     GravaTelefoneComoCartao(kRede, kVendaDebito);

@@ -35,7 +35,6 @@ struct TFrmVis_Crd : TFrmCrd_Trn {
     Inicia(kCompraVista, "Compra com Cartão Mirto à Vista"_w, {240, MERCADORIA, TrnVenda});
     bCapturaSenha = CartaoPedeSenha();
   }
-  bool GravaCamposKalvor() override { return TFrmCrd_Trn::GravaCamposKalvor() && GravaPagamentoUnico(); }
 };
 struct TFrmPar_Crd : TFrmCrd_Trn {
   Dado edCodigoPlano{pnCaptura, kCodigoPlano};
