@@ -67,9 +67,12 @@ TEST(Vuldra, WhatIsLeftOnTheCardIsOffered) {
         CNF
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});  // that is enough
   GoodDay({.request = kCredit.request,
-      .host = host + "01",  // the host may add something
-      .steps = "sim 15,00",
-      .expected = "21 ...\n56 held ...\nanswer 00 APROVADA\n243-000 = 15,00\nCNF\nconfirm ..."});
+      .host = host + "01",  // a longer record is no offer
+      .expected = "21 ...\n56 held ...\nanswer 00 APROVADA\n243-000 =\nCNF\nconfirm ..."});
+  GoodDay({.request = kSale + " 018-000=3",  // nor do the instalments follow it
+      .host = kHost + "21 field 10132 45 ; 38 record Q 01000000000150001",
+      .steps = kDebit + "clica Parcelado ; nao Primeira Parcela ; digita \r\r",
+      .expected = "21 ...\n38 held ...\nanswer 00 APROVADA\n020-001 = 3000\n243-000 =\nCNF\nconfirm ..."});
   GoodDay({.request = kCredit.request,
       .host = host + " ; 56 refuse 51 SALDO INSUFICIENTE",
       .expected = "21 ...\n56 held ...\nanswer 51 SALDO INSUFICIENTE"});

@@ -39,8 +39,8 @@ bool TFrmTrn_Mod::VerificaCamposCapturadosPerguntas() {
 // ---- after the host
 
 void TFrmTrn_Mod::TrataServicoQ_010_ValorAprovado() {
-  auto saldo = Trim(ServicoQ("010")).substr(0, 12), valor = Dollar(saldo);  // the host may add something
-  if (saldo.empty() || Resultado() != 0) return;
+  auto saldo = ServicoQ("010"), valor = Dollar(saldo);
+  if (saldo.empty() || saldo.size() > 12 || Resultado() != 0) return;  // a longer record is no offer
   long long pedido = ValorPedido(), taxa = CentavosDe(DORSEL_VALOR_TARIFA);
   if (pedido > 0 && Numero(saldo, 0) >= pedido + taxa) return;  // it is enough
   if (ConfirmaValorParcial(Msg(1498) + valor)) Grava(DORSEL_VALOR_RECARGA, valor);
