@@ -139,8 +139,7 @@ static void Encaminha() {
   bool conhecida = Numero(rede, 0) > 0;
   if (conhecida && operacao >= 0 && LeCampo(DORSEL_SUBOPERACAO) == "92")
     return ChamaModulo("TRN", rede, kExecutaGenerico, 9);
-  constexpr int kPinpad = 39;
-  if (conhecida && operacao > 0 && operacao != kPinpad) {  // only an earlier answer can have named it
+  if (conhecida && operacao == 1) {  // an earlier answer has named it: a purchase, as without it
     Limpa({DORSEL_OPERACAO});
     operacao = 0;
   }
