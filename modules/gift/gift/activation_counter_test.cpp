@@ -322,6 +322,20 @@ TEST(GiftActivation, TheSecondCardHasAValueOfItsOwn) {
         answer 00 APROVADA
         CNF
         confirm 247:3)"});
+  GoodDay({.settings = kNew + "ColetaFormaEntradaEAN13CodUnitario=1",  // of one supplier, and again one more
+      .request = "GIFT 106-000=2 366-001=11 375-001=1 127-001=25,00 127-002=50,00",
+      .host = "247 field 1382 233 ; 247:3 record Q 008000000003000",
+      .steps = R"(clica Código Unitário ; digita 789000000001\r12345678\r\r ; sim mais cartões
+        clica Código Unitário ; digita 789000000002\r22345678\r\r ; sim mais cartões
+        clica Código Unitário ; digita 789000000003\r32345678\r\r ; nao mais cartões)",
+      .expected = R"(
+        247 ||11|11|5|12345678|2500|789000000001|0|
+        247 ||11|11|5|22345678|5000|789000000002|0|
+        247 ||11|11|5|32345678||789000000003|0|
+        247 held ...
+        answer 00 APROVADA
+        CNF
+        confirm 247:4)"});
   GoodDay({.request = "GIFT 106-000=2 541-001=6001 366-001=11 541-002=6002 366-002=11",
       .host = "247:1-2 record Q 029131:246 ; 247:1 field 1198 3000 ; 247:2 record Q 008000000005000",
       .steps = "sim mais cartões ; nao mais cartões ; clica Dinheiro",

@@ -130,12 +130,13 @@ class TFrmConsCartaoGift_Trn : public modelo::TFrmConsCartaoGift_Trn {
     edUPC.Visible = NumeroDe(DORSEL_CONSULTA_EAN) > 0 || !PorCodigoUnitario();
     auto varios = [](unsigned campo) { return ItensNoCampo(campo) > 1 || ListaInterrompida(campo); };
     bool lista = varios(DORSEL_CODIGO_FORNECEDOR) || varios(DORSEL_CONSULTA_CARTAO);
-    unsigned produto = edUPC.Visible || lista ? Estado<TGiftMain>().indice : 0;  // or what the POS says once, of all
+    unsigned indice = Estado<TGiftMain>().indice;
+    unsigned produto = edUPC.Visible || lista ? indice : 0;  // or what the POS says once, of all
     if (auto ean = DoPos(DORSEL_CODIGO_EAN); Numero(ean, 0) > 0) edUPC.SetText(ean);
     Preenche(edCodigoFornecedor, Trim(LeCampo(DORSEL_CODIGO_FORNECEDOR, produto)));
     valorDeFace_ = NumeroDe(DORSEL_CONSULTA_CARTAO, 0, produto);
-    if (valorDeFace_ == 1)
-      edValorParcial.SetText(Dollar(RemoveFormato(LeCampo(DORSEL_PRODUTO_VALOR_UNITARIO, produto))));
+    unsigned valor = varios(DORSEL_PRODUTO_VALOR_UNITARIO) ? indice : produto;
+    if (valorDeFace_ == 1) edValorParcial.SetText(Dollar(RemoveFormato(LeCampo(DORSEL_PRODUTO_VALOR_UNITARIO, valor))));
     edUPC.Enabled = edValorParcial.Enabled = false;
   }
   bool GravaCamposKalvor() override {
