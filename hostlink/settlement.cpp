@@ -613,11 +613,13 @@ std::vector<Debt> Settlement::Owed() const {
       owed.push_back({Debt::OfRecord, slot});
   }
   std::erase_if(owed, [&](auto& debt) { return std::ranges::count(sales_, debt, DebtOf) > 0; });
-  // At a host that has moved only confirmations count, so they come first after a start, which may be a short one. Then
-  // each has its turn.
+  // What a former host is owed comes last. Where it has moved only confirmations count, so they come first after a
+  // start, which may be a short one. Then each has its turn.
+  auto former = std::ranges::stable_partition(owed, [&](auto& debt) { return !delivery_.IsFormer(debt); });
   std::ranges::stable_partition(
-      owed, [&](auto& debt) { return debt.kind == Debt::OfDecision && journals_.decision(debt.place)->confirm; });
-  if (auto last = std::ranges::find(owed, delivery_.Unheard()); last != owed.end()) std::ranges::rotate(owed, last + 1);
+      former, [&](auto& debt) { return debt.kind == Debt::OfDecision && journals_.decision(debt.place)->confirm; });
+  if (auto last = std::ranges::find(former, delivery_.Unheard()); last != former.end())
+    std::ranges::rotate(former, last + 1);
   return owed;
 }
 

@@ -620,6 +620,21 @@ TEST_F(SettlementTest, AWordThatIsNotKeptDoesNotLookOwed) {
   EXPECT_EQ(StateOf(0), "confirmed");
 }
 
+// The next sale waits for the undo, not for the confirmation.
+TEST_F(SettlementTest, AnUndoComesBeforeAConfirmation) {
+  auto& client = *shop.client;
+  auto reference = Told();
+  client.NewRequest();
+  shop.hostIsSilent = true;
+  client.Answer(client.Sell(Role::Covered, Way::ReplyLost));
+  EXPECT_EQ(Say(true, reference), 1);
+  shop.hostIsSilent = false;
+  client.time += std::chrono::minutes(2);
+  client.notices.clear();
+  client.settlement.DeliverOwed();
+  EXPECT_EQ(client.notices, (std::vector<int>{2, 130}));
+}
+
 TEST_F(SettlementTest, ListOfReferencesGetsOneStatus) {
   auto list = Told() + ";" + Told() + ";" + Told();
   EXPECT_EQ(Say(false, list), 1);
