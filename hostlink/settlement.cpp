@@ -128,9 +128,9 @@ int Settlement::Open(const Transaction& transaction) {
     int address = transaction.address;
     if (OpenSale()) throw std::logic_error("a sale is open");
     auto& owed = journals_.undo(address);
-    if (owed && owed->transaction.host != transaction.host && !PutByUndo(transaction)) return kNoLink;
+    if (owed && owed->transaction.host != transaction.host && !PutByUndo(address)) return kNoLink;
     if (journals_.undo(address) && !delivery_.Deliver({Debt::OfUndo, address}, true)) return kNoLink;  // S3
-    if (!MakeRoom(transaction)) return kNoLink;                                                        // S4
+    if (!MakeRoom()) return kNoLink;                                                                   // S4
     journals_.SetUndo(address, {transaction, Data()});                                                 // S5
     Sale sale;
     sale.address = address;
@@ -143,9 +143,8 @@ int Settlement::Open(const Transaction& transaction) {
 }
 
 // Owed to the host that had this place before: a sale at the new one does not wait for it.
-bool Settlement::PutByUndo(const Transaction& next) {
-  if (!MakeRoom(next)) return false;
-  int address = next.address;
+bool Settlement::PutByUndo(int address) {
+  if (!MakeRoom()) return false;
   delivery_.Stop();  // it may be under way, and its reply would drop the journal of the next sale
   auto ring = journals_.ring();
   int slot;
@@ -208,7 +207,7 @@ Slot& Settlement::Enter(Ring& ring, Slot::State state, std::vector<Transaction> 
 }
 // S4: the POS has not said a word on the oldest answers, so they stand. One that still lies there was never read:
 // another POS sells on while its own one hangs.
-bool Settlement::MakeRoom(const Transaction& next) {
+bool Settlement::MakeRoom() {
   if (UsableSlot(journals_.ring()) >= 0) return true;
   int oldest = -1;
   auto counter = [&](int slot) { return journals_.ring().slots[std::size_t(slot)].counter; };
@@ -236,9 +235,8 @@ bool Settlement::MakeRoom(const Transaction& next) {
   bool unread = journals_.ring().slots[std::size_t(oldest)].state == Slot::Kept;
   if (!unread) Decide(oldest, true);
   Debt debt{unread ? Debt::OfRecord : Debt::OfDecision, oldest};
-  // Where another host than that of the sale is silent, it waits for it, and another record makes room.
-  bool reached = journals_.ring().slots[std::size_t(oldest)].transactions.at(0).host == next.host;
-  return delivery_.Deliver(debt, reached) || (!reached && MakeRoom(next));
+  if (!delivery_.IsFormer(debt)) return delivery_.Deliver(debt, true);
+  return delivery_.Deliver(debt) || MakeRoom();  // it waits for its host, and another one makes room
 }
 void Settlement::Decide(int slot, bool confirm) {
   auto& record = journals_.ring().slots[std::size_t(slot)];

@@ -163,14 +163,14 @@ class Settlement {
   int Undo(Which which);
   bool Deliver(const std::vector<Debt>& debts);
   void KeepOpen();
-  bool PutByUndo(const Transaction& next);
+  bool PutByUndo(int address);
   Sale* SaleOf(const std::string& reference);
   void NoteData(const Debt& debt);
   int Confirm(const Sale& sale);
 
   Slot& Enter(Ring& ring, Slot::State state, std::vector<Transaction> transactions, int& slot);
   int UsableSlot(const Ring& ring) const;
-  bool MakeRoom(const Transaction& next);
+  bool MakeRoom();
   void Decide(int slot, bool confirm);
   std::optional<bool> DecidedOn(int slot) const;
   std::vector<Debt> Owed() const;

@@ -667,20 +667,18 @@ TEST_F(SettlementTest, OldestSaleWithoutAWordStandsWhenTheRingIsFull) {
   EXPECT_FALSE(shop.client->Sell()) << "there is no room for its record";
 }
 
-// The first host was away for three sales, and now the second one is.
-TEST_F(SettlementTest, AHostThatIsOffDoesNotKeepTheOtherFromSelling) {
+// All records are the second host's, which is off now, so the second card of a purchase finds no room at the first one.
+TEST_F(SettlementTest, ASaleWithoutRoomLeavesThePosItsWordOnTheOneBefore) {
   auto& client = *shop.client;
   client.host = 2;
-  for (int i = 0; i < 3; ++i) Told();
+  for (int i = 1; i < kSlots; ++i) Told();
+  auto firstCard = Told();
   client.host = 1;
-  for (int i = 3; i < kSlots; ++i) Told();
   client.secondHost = 2;
-  EXPECT_NE(Told(), "");
-  EXPECT_EQ(StateOf(0) + StateOf(3) + StateOf(4), "openconfirmedopen");
-  client.secondHost = 0;
-  client.time += std::chrono::minutes(2);
-  Idle(10);
-  EXPECT_EQ(StateOf(0) + StateOf(1) + StateOf(2), "confirmedconfirmedconfirmed");
+  client.NewRequest();
+  EXPECT_FALSE(client.Sell());
+  client.Answer(false);
+  EXPECT_EQ(Say(false, firstCard), 1);
 }
 
 // One POS hangs before it reads "approved", and the other one sells on without giving its word.
