@@ -70,9 +70,9 @@ Delivery::Progress Delivery::Poll() {
   bool answered = state == HostLine::State::Good || state == HostLine::State::Refused;
   if (!answered) surroundings_.Audit('3', told + " is not answered");
   next.unheard |= !answered;
-  if (next.unheard)
+  if (!answered)
     LeaveAlone(next.debt, next.transaction);
-  else
+  else if (!next.unheard)
     AloneUntil(transaction) = {};
   if (state == HostLine::State::Silent) return Progress::Silent;
   // To repeat it would not help, and would keep the shop from selling.

@@ -759,6 +759,21 @@ TEST_F(SettlementTest, AnOldUndoWaitsForItsHost) {
   EXPECT_EQ(StateOf(0), "open");
 }
 
+// Only its second card was paid at the host of today, which has answered and is not to be left alone.
+TEST_F(SettlementTest, AHostOfTodayDoesNotWaitForAFormerOne) {
+  auto& client = *shop.client;
+  client.NewRequest();
+  client.Sell();
+  client.host = 2;
+  EXPECT_EQ(client.Answer(client.Sell()), 0);
+  shop.TakeAnswer();
+  auto next = shop.requests.back().reference;
+  auto last = Told();
+  client.formerIsSilent = true;
+  EXPECT_EQ(Say(false, next) + Say(true, last), 2);
+  EXPECT_EQ(StateOf(0) + StateOf(1) + StateOf(2), "openundoneconfirmed");
+}
+
 // The same host has another address now. There it confirms only what it holds, so that counts, and an undo does not:
 // it is owed for a month, and must not keep the others waiting.
 TEST_F(SettlementTest, AHostThatHasMovedHearsOfAllSales) {
