@@ -97,7 +97,7 @@ std::function<void()> Clerk::Fit(Act& act) const {
   if ((verb == "ve" || verb == "sem") && Contains(Operator::Screen(), what) == (verb == "ve")) return [] {};
   int result = verb == "responde" ? mrOk : verb == "sim" ? mrYes : verb == "nao" ? mrNo : mrNone;
   if (result != mrNone && box && box->btNo.Visible == (result != mrOk) && Contains(box->lbText.Caption, what))
-    return [=] { box->ModalResult = result; };
+    return [=] { box->Answer(result); };
   return nullptr;
 }
 
