@@ -22,19 +22,20 @@ Delivery::Notice Delivery::NoticeOf(const Debt& debt) const {
 }
 
 Surroundings::Clock::time_point& Delivery::AloneUntil(const Transaction& transaction) {
-  return aloneUntil_[std::size_t(transaction.address + (line_.IsFormer(transaction) ? kAddresses : 0))];
+  int place = line_.PlaceOf(transaction);
+  return aloneUntil_[std::size_t(place < 0 ? transaction.address + kAddresses : place)];
 }
 bool Delivery::LeftAlone(const Debt& debt) {
   return std::ranges::any_of(
       NoticeOf(debt).transactions, [&](auto& sale) { return surroundings_.Time() < AloneUntil(sale); });
 }
 bool Delivery::IsFormer(const Debt& debt) const {
-  return std::ranges::any_of(NoticeOf(debt).transactions, [&](auto& sale) { return line_.IsFormer(sale); });
+  return std::ranges::any_of(NoticeOf(debt).transactions, [&](auto& sale) { return line_.PlaceOf(sale) < 0; });
 }
 
 void Delivery::LeaveAlone(const Debt& debt, std::size_t transaction) {
   auto sale = NoticeOf(debt).transactions[transaction];
-  bool former = line_.IsFormer(sale);
+  bool former = line_.PlaceOf(sale) < 0;
   AloneUntil(sale) = surroundings_.Time() + std::chrono::minutes(former ? 60 : 1);
   if (former) unheard_ = debt;
 }

@@ -23,7 +23,8 @@ class HostLine {
   // the waiting. Where the shop has other addresses now and the former one is silent, those get the message.
   // `settles`: their reply counts also when they do not know the sale: as a refusal.
   virtual void Send(const Transaction& sale, const Message& message, bool settles) = 0;
-  virtual bool IsFormer(const Transaction&) { return false; }  // its host is none of the shop's any more
+  // The place of its host in the settings, which may be another one by now. -1: it is none of the shop's any more
+  virtual int PlaceOf(const Transaction& sale) { return sale.address; }
   // Good: result "00"; Refused: any other result; Unsure: only hosts have replied that may not know the sale
   enum class State { Waiting, Good, Refused, Silent, Unsure };
   virtual State Poll() = 0;  // never blocks, and does not stay Waiting for ever

@@ -36,15 +36,13 @@ void NoteHosts() {
   if (all != known) Store(disk, file, all);
 }
 
-// Of its host in the settings: they may have changed places. -1: it is not there
-static int PlaceOf(const Transaction& sale) {
+int OwnLine::PlaceOf(const Transaction& sale) {
   for (int place : {sale.address, 0, 1, 2}) {
     auto& host = settings.line.addresses[std::size_t(place)];
     if (!host.empty() && (sale.host == 0 || sale.host == MarkOf(host))) return place;
   }
   return -1;
 }
-bool OwnLine::IsFormer(const Transaction& sale) { return PlaceOf(sale) < 0; }
 
 void OwnLine::Begin(Line& line, int address) {
   exchange_.emplace(line);

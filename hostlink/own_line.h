@@ -18,7 +18,7 @@ class OwnLine : public HostLine {
   void Send(const Transaction& sale, const Message& message, bool settles) override;
   State Poll() override;
   void Close() override;
-  bool IsFormer(const Transaction& sale) override;
+  int PlaceOf(const Transaction& sale) override;
 
  private:
   void Begin(Line& line, int address);

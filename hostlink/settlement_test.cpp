@@ -118,7 +118,10 @@ struct Client : HostLine, Surroundings {
   }
 
   // HostLine: a reply comes with the second poll
-  bool IsFormer(const Transaction& sale) override { return sale.host < host; }
+  bool IsFormer(const Transaction& sale) { return sale.host < host; }
+  int PlaceOf(const Transaction& sale) override {
+    return IsFormer(sale) ? -1 : sale.host == secondHost ? 1 : sale.address;
+  }
   void Send(const Transaction& sale, const Message& message, bool settles) override {
     shop.steps.Next();
     waiting = true;
@@ -679,6 +682,17 @@ TEST_F(SettlementTest, ASaleWithoutRoomLeavesThePosItsWordOnTheOneBefore) {
   EXPECT_FALSE(client.Sell());
   client.Answer(false);
   EXPECT_EQ(Say(false, firstCard), 1);
+}
+
+// A technician has put it first, since the other one is off. That one was owed something by then.
+TEST_F(SettlementTest, AHostDoesNotWaitForTheOneWhosePlaceItHas) {
+  auto& client = *shop.client;
+  client.host = 2;
+  auto former = Told();
+  client.host = 1;
+  client.secondHost = 2;
+  EXPECT_EQ(Say(true, former) + Say(true, Told()), 2);
+  EXPECT_EQ(StateOf(0) + StateOf(1), "openconfirmed");
 }
 
 // One POS hangs before it reads "approved", and the other one sells on without giving its word.
