@@ -23,7 +23,7 @@ Delivery::Notice Delivery::NoticeOf(const Debt& debt) const {
 
 Surroundings::Clock::time_point& Delivery::AloneUntil(const Transaction& transaction) {
   int place = line_.PlaceOf(transaction);
-  return aloneUntil_[std::size_t(place < 0 ? transaction.address + kAddresses : place)];
+  return aloneUntil_[std::size_t(place < 0 ? kAddresses + transaction.host : place)];
 }
 bool Delivery::LeftAlone(const Debt& debt) {
   return std::ranges::any_of(
@@ -37,7 +37,9 @@ void Delivery::LeaveAlone(const Debt& debt, std::size_t transaction) {
   auto sale = NoticeOf(debt).transactions[transaction];
   bool former = line_.PlaceOf(sale) < 0;
   AloneUntil(sale) = surroundings_.Time() + std::chrono::minutes(former ? 60 : 1);
-  if (former) unheard_ = debt;
+  if (!former) return;
+  std::erase(unheard_, debt);
+  unheard_.push_back(debt);
 }
 
 // Nobody waits any longer for a former host that is silent. Over a weekend, or over a holiday, it may just be off.

@@ -61,8 +61,8 @@ class Delivery {
   // minute, unless a new sale needs it.
   bool Deliver(const Debt& debt, bool needed = false);
   bool LeftAlone(const Debt& debt);
-  bool IsFormer(const Debt& debt) const;                           // owed to a host that is none of the shop's any more
-  const std::optional<Debt>& Unheard() const { return unheard_; }  // of those, the last one that was tried in vain
+  bool IsFormer(const Debt& debt) const;                         // owed to a host that is none of the shop's any more
+  const std::vector<Debt>& Unheard() const { return unheard_; }  // of those, tried in vain, the last one at the end
   // Waits two seconds at most; Step() does the rest.
   void Begin(const Debt& debt);
 
@@ -94,8 +94,9 @@ class Delivery {
   HostLine& line_;
   Surroundings& surroundings_;
   std::optional<Exchange> now_;
-  std::optional<Debt> unheard_;
-  std::array<Surroundings::Clock::time_point, 2 * kAddresses> aloneUntil_{};  // addresses of today, former ones
+  std::vector<Debt> unheard_;
+  // By place in the settings; behind those by mark, for former hosts
+  std::array<Surroundings::Clock::time_point, kAddresses + 256> aloneUntil_{};
 };
 
 }  // namespace hostlink

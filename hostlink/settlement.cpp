@@ -616,8 +616,9 @@ std::vector<Debt> Settlement::Owed() const {
   auto former = std::ranges::stable_partition(owed, [&](auto& debt) { return !delivery_.IsFormer(debt); });
   std::ranges::stable_partition(
       former, [&](auto& debt) { return debt.kind == Debt::OfDecision && journals_.decision(debt.place)->confirm; });
-  if (auto last = std::ranges::find(former, delivery_.Unheard()); last != former.end())
-    std::ranges::rotate(former, last + 1);
+  for (auto& debt : delivery_.Unheard())
+    if (auto tried = std::ranges::find(former, debt); tried != former.end())
+      std::rotate(tried, tried + 1, former.end());
   return owed;
 }
 

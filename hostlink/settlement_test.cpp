@@ -695,6 +695,37 @@ TEST_F(SettlementTest, AHostDoesNotWaitForTheOneWhosePlaceItHas) {
   EXPECT_EQ(StateOf(0) + StateOf(1), "openconfirmed");
 }
 
+// The shop has had two others in the same place, and only the first one is off.
+TEST_F(SettlementTest, AFormerHostDoesNotWaitForAnother) {
+  auto& client = *shop.client;
+  auto first = Told();
+  client.host = 2;
+  auto second = Told();
+  client.host = 3;
+  client.secondHost = 1;
+  EXPECT_EQ(Say(true, first) + Say(true, second), 2);
+  EXPECT_EQ(StateOf(0) + StateOf(1), "openconfirmed");
+}
+
+// Two hosts have moved, and what they undo there is tried again each hour.
+TEST_F(SettlementTest, AConfirmationHasItsTurnBetweenUndosForFormerHosts) {
+  auto& client = *shop.client;
+  client.NewRequest();
+  EXPECT_EQ(client.Answer(client.Sell(Role::Covered, Way::There, 1)), 0);
+  shop.TakeAnswer();
+  auto other = shop.requests.back().reference;
+  client.host = 2;
+  auto undone = Told(), confirmed = Told();
+  client.host = 3;
+  client.formerIsSilent = client.formerHasMoved = true;
+  EXPECT_EQ(Say(false, undone) + Say(false, other) + Say(true, confirmed), 3);
+  for (int hours = 0; hours < 5; ++hours) {
+    client.time += std::chrono::minutes(61);
+    Idle(20);
+  }
+  EXPECT_EQ(StateOf(2), "confirmed");
+}
+
 // One POS hangs before it reads "approved", and the other one sells on without giving its word.
 TEST_F(SettlementTest, WhatNobodyHasReadIsUndoneWhenTheRingIsFull) {
   auto& client = *shop.client;
