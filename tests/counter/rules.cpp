@@ -137,15 +137,15 @@ static bool HoldsItsItems(const Visit& visit, const std::string& list) {
   }
   return std::to_string(sum) == Cents(visit, "003-000");
 }
-static bool IsHeldAsTold(const Visit& visit) {
-  return std::ranges::any_of(visit.messages, [&](auto& message) { return HoldsAsTold(visit, message); }) ||
-         HoldsItsItems(visit, "127-") || HoldsItsItems(visit, "130-");
-}
 void CompareAmounts(const Visit& good, const Visit& visit, Lines& faults) {
   auto told = [](const Visit& v) { return !Cents(v, "003-000").empty(); };
-  // A query may repeat the amount, and some cancellations go by their number alone.
-  bool asHeld = told(good) ? IsHeldAsTold(good) : !HoldsAny(good);
-  if (visit.word == "CNF" && told(visit) && asHeld && !IsHeldAsTold(visit))
+  auto isHeld = [](const Visit& v) {
+    return std::ranges::any_of(v.messages, [&](auto& message) { return HoldsAsTold(v, message); });
+  };
+  // A query may repeat the amount, some cancellations go by their number alone, and a POS may name a sum of its own.
+  bool asHeld = told(good) ? isHeld(good) : !HoldsAny(good);
+  if (visit.word == "CNF" && told(visit) && asHeld && !isHeld(visit) && !HoldsItsItems(visit, "127-") &&
+      !HoldsItsItems(visit, "130-"))
     faults.push_back("the host does not hold the amount " + visit.Line("003-000") + " that the POS was told");
   std::set<std::string> held;
   for (auto& message : visit.messages)
