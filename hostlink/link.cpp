@@ -31,6 +31,13 @@ void Wait() {
   std::this_thread::sleep_for(10ms);
 }
 
+// A host in the same building is there in a moment: a wait of 10 ms would be the longest part of the exchange.
+static bool IsNear(int socket, short event) {
+  constexpr int kMoment = 2;  // ms
+  pollfd waiting{socket, event, 0};
+  return poll(&waiting, 1, kMoment) != 0;
+}
+
 // ---- connecting
 
 struct Exchange::Lookup {
@@ -76,9 +83,7 @@ void Exchange::Begin(int address) {
 bool Exchange::Connecting() {
   if (!lookup_->done) return true;
   if (socket_ >= 0) {
-    constexpr int kNear = 1;  // ms in which a host in the same building is reached, without a wait of ten
-    pollfd waiting{socket_, POLLOUT, 0};
-    if (poll(&waiting, 1, kNear) == 0) return true;
+    if (!IsNear(socket_, POLLOUT)) return true;
     int error = 0;
     socklen_t size = sizeof error;
     getsockopt(socket_, SOL_SOCKET, SO_ERROR, &error, &size);
@@ -125,7 +130,7 @@ void Exchange::Send(const Message& request) {
   bool own = request_.kind == Kind::Advice || std::ranges::count(kOwnCodes, request_.code) > 0;
   replyTime_ = own ? line_.ownTime : line_.hostTime > 0 ? line_.hostTime + line_.hostTime * 3 / 10 : line_.replyTime;
   if (!lookup_) until_ = Clock::now() + std::chrono::seconds(replyTime_);
-  Poll();
+  if (Poll() == State::Waiting && !lookup_) IsNear(socket_, POLLIN);  // the next Poll finds the reply
 }
 
 bool Exchange::Transmit() {

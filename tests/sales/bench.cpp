@@ -66,8 +66,7 @@ class Bench : public Till {
       times.push_back(Since(taken));
       if (!Say("CNF", Take())) throw std::runtime_error("a sale is refused");
     }
-    // The host's reply is looked for every 10 ms: to the query of the card, and to the sale.
-    Show("a sale, up to 20 ms of it waiting for replies", Median(times) * 1000, "ms", 20 + 10);
+    Show("a sale, from its request to its answer", Median(times) * 1000, "ms", 20);
     Show("processor time of a sale and its confirmation", (Seconds() - before) * 1000 / sales, "ms", 12);
   }
   // The POS confirms every tenth sale and leaves the others to the client: both roads, without a second tick for each.
