@@ -33,6 +33,12 @@ TEST(Vuldra, CreditIsCancelled) {
         answer 00 APROVADA
         CNF
         confirm 54:1 |||DPCHIP:07040<chip 2>;)"});
+  for (const std::string balance : {"010000000100000", "01000000000150001"})  // and a longer record is none
+    GoodDay({.before = {kCredit},
+        .request = "CNC 003-000=90,00 012-000={012-000} 022-000={022-000}",
+        .host = kHost + "54 record Q " + balance,
+        .steps = kLogIn + "clica Crédito",
+        .expected = "21 ...\n54 held ...\nanswer 00 APROVADA\n243-000 =\nCNF\nconfirm ..."});
 }
 TEST(Vuldra, TooManyInstalmentsOfThePosMayBeCorrected) {
   GoodDay({.request = kSale + " 018-000=12",
@@ -66,8 +72,13 @@ TEST(Vuldra, WhatIsLeftOnTheCardIsOffered) {
         243-000 =
         CNF
         confirm 56:1 |||DPCHIP:07040<chip 2>;)"});  // that is enough
-  GoodDay({.request = kCredit.request,
-      .host = host + "01",  // a longer record is no offer
+  for (const std::string longer : {"01000000000150001", "010SALDO DISPONIVEL 15,00"})
+    GoodDay({.request = kCredit.request,
+        .host = kHost + "56 record Q " + longer,  // is no offer
+        .expected = "21 ...\n56 held ...\nanswer 00 APROVADA\n243-000 =\nCNF\nconfirm ..."});
+  GoodDay({.request = kSale + " 018-000=3",  // nor is it compared with a down payment
+      .host = kHost + "21 field 10160 1 ; 56 record Q 01000000000050001",
+      .steps = R"(clica Crédito ; clica Parcelado Adm ; digita 1000\r\r)",
       .expected = "21 ...\n56 held ...\nanswer 00 APROVADA\n243-000 =\nCNF\nconfirm ..."});
   GoodDay({.request = kSale + " 018-000=3",  // nor do the instalments follow it
       .host = kHost + "21 field 10132 45 ; 38 record Q 01000000000150001",

@@ -24,6 +24,12 @@ TEST(VuldraBill, ByCard) {
         confirm 240:1 |||DPCHIP:07040<chip 2>;)",
       .then = [](const Seen& seen) { EXPECT_NE(seen.File("Cliente.ini").find("UNSU=000123456"), std::string::npos); }});
 }
+TEST(VuldraBill, MoreThanItsAmountIsLeftOnTheCard) {
+  GoodDay({.request = kKnown + " 112-000=1",
+      .host = "21 network 0021 ; 240 record Q 010000000100000",
+      .steps = kPay,
+      .expected = "21 ...\n240 held ...\nanswer 00 APROVADA\n243-000 =\nCNF\nconfirm ..."});
+}
 TEST(VuldraBill, ByCheque) {
   GoodDay({.request = kBill,
       .steps = kPay + kTyped + "clica Cheque ; digita " + std::string(29, '7') +

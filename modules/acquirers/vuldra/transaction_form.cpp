@@ -38,11 +38,19 @@ bool TFrmTrn_Mod::VerificaCamposCapturadosPerguntas() {
 
 // ---- after the host
 
+// What is left on the card: a part was approved only where that does not do.
+static std::string Saldo() {
+  auto saldo = ServicoQ("010");
+  return saldo.size() > 12 ? "" : saldo;  // a longer record is something else
+}
+long long TFrmTrn_Mod::ValorNoServicoQ_010() {
+  if (Saldo().empty()) return 0;
+  long long saldo = modelo::TFrmTrn_Mod<TFrmMod>::ValorNoServicoQ_010(), pedido = ValorPedido();
+  return pedido > 0 && saldo > pedido + CentavosDe(DORSEL_VALOR_TARIFA) ? 0 : saldo;
+}
 void TFrmTrn_Mod::TrataServicoQ_010_ValorAprovado() {
-  auto saldo = ServicoQ("010"), valor = Dollar(saldo);
-  if (saldo.empty() || saldo.size() > 12 || Resultado() != 0) return;  // a longer record is no offer
-  long long pedido = ValorPedido(), taxa = CentavosDe(DORSEL_VALOR_TARIFA);
-  if (pedido > 0 && Numero(saldo, 0) >= pedido + taxa) return;  // it is enough
+  auto saldo = Saldo(), valor = Dollar(saldo);
+  if (saldo.empty() || Resultado() != 0) return;
   if (ConfirmaValorParcial(Msg(1498) + valor)) Grava(DORSEL_VALOR_RECARGA, valor);
 }
 

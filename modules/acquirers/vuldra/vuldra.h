@@ -23,7 +23,8 @@ class TFrmTrn_Mod : public modelo::TFrmTrn_Mod<TFrmMod> {
  protected:
   void Estrada() override;
   void TrataServicoQ_010_ValorAprovado() override;  // what is left on the card, whatever the POS can take
-  std::string Perguntas;                            // the answers to the host's questions, as the message takes them
+  long long ValorNoServicoQ_010() override;
+  std::string Perguntas;  // the answers to the host's questions, as the message takes them
 
  private:
   bool VerificaCamposCapturadosPerguntas();
