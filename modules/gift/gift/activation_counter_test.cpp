@@ -311,17 +311,19 @@ TEST(GiftActivation, TheSecondCardHasAValueOfItsOwn) {
         confirm 247:3)"});
   GoodDay({.settings = kNew + "ColetaFormaEntradaEAN13CodUnitario=1",  // and one more than the POS has listed
       .request = "GIFT 106-000=2 366-001=11 366-002=12 375-001=1 375-002=1 127-001=25,00 127-002=50,00",
-      .host = "247 field 1382 233 ; 247:2 record Q 008000000003000",
+      .host = "247 field 1382 233 ; 247:3 record Q 008000000003000",
       .steps = R"(clica Código Unitário ; digita 789000000001\r12345678\r\r ; sim mais cartões
         clica Encerra ; sim mais cartões
+        clica Código Unitário ; digita 789000000002\r22345678\r\r ; sim mais cartões
         clica Código Unitário ; digita 789000000003\r32345678\r\r ; digita 13\r\r ; nao mais cartões)",
       .expected = R"(
         247 ||11|11|5|12345678|2500|789000000001|0|
+        247 ||11|12|5|22345678|5000|789000000002|0|
         247 ||11|13|5|32345678||789000000003|1|
-        247 held 0233||7||2|5|12345678|11|789000000001|2500|0|0||5|32345678|13|789000000003|3000|0|1|||
+        247 held ...|32345678|13|789000000003|3000|0|1|||
         answer 00 APROVADA
         CNF
-        confirm 247:3)"});
+        confirm 247:4)"});
   GoodDay({.settings = kNew + "ColetaFormaEntradaEAN13CodUnitario=1",  // of one supplier, and again one more
       .request = "GIFT 106-000=2 366-001=11 375-001=1 127-001=25,00 127-002=50,00",
       .host = "247 field 1382 233 ; 247:3 record Q 008000000003000",
@@ -346,6 +348,25 @@ TEST(GiftActivation, TheSecondCardHasAValueOfItsOwn) {
         answer 00 APROVADA
         CNF
         confirm 247:3)"});
+}
+// What the POS says once holds for both products. The first card is active already, and the customer gets another.
+TEST(GiftActivation, ByUnitCodeARefusedCardLeavesItsValueToTheNext) {
+  const std::string once = "366-001=11 375-001=1", each = "366-001=11 366-002=11 375-001=1 375-002=1";
+  for (auto& [lines, second] : {std::pair(once + " 127-001=25,00 127-002=50,00", std::string("5000")),
+           {each + " 127-001=25,00 127-002=50,00", "5000"}, {each + " 127-001=25,00", "2500"}})
+    GoodDay({.settings = kNew + "ColetaFormaEntradaEAN13CodUnitario=1",
+        .request = "GIFT 106-000=2 " + lines,
+        .host = "247 field 1382 233 ; 247:1 refuse 05 CARTAO JA ATIVO",
+        .steps = R"(clica Código Unitário ; digita 789000000001\r12345678\r\r ; responde JA ATIVO ; sim mais cartões
+          clica Código Unitário ; digita 789000000001\r22345678\r\r ; sim mais cartões
+          clica Código Unitário ; digita 789000000002\r32345678\r\r ; nao mais cartões)",
+        .expected = "247 ||11|11|5|12345678|2500|789000000001|0|\n247 ||11|11|5|22345678|2500|789000000001|0|\n"
+                    "247 ||11|11|5|32345678|" +
+                    second +
+                    "|789000000002|0|\n"
+                    "247 held ...|22345678|11|789000000001|2500|0|0||5|32345678|11|789000000002|" +
+                    second + "|0|0|||\nanswer 00 APROVADA\n127-001 = 2500\n127-002 = " + second +
+                    "\nCNF\nconfirm 247:4"});
 }
 TEST(GiftActivation, ZevIsToldTheMeansWhicheverCardsComeWithIts) {
   const std::string zev = "1382 246", other = "1382 233", worth = " record Q 008000000002500 ; ";

@@ -128,14 +128,14 @@ class TFrmConsCartaoGift_Trn : public modelo::TFrmConsCartaoGift_Trn {
   }
   void IniciaCamposForm() override {
     edUPC.Visible = NumeroDe(DORSEL_CONSULTA_EAN) > 0 || !PorCodigoUnitario();
+    auto& estado = Estado<TGiftMain>();
     auto varios = [](unsigned campo) { return ItensNoCampo(campo) > 1 || ListaInterrompida(campo); };
-    bool lista = varios(DORSEL_CODIGO_FORNECEDOR) || varios(DORSEL_CONSULTA_CARTAO);
-    unsigned indice = Estado<TGiftMain>().indice;
-    unsigned produto = edUPC.Visible || lista ? indice : 0;  // or what the POS says once, of all
+    auto lugar = [&](bool lista) { return edUPC.Visible ? estado.indice : lista ? estado.produto : 0; };  // 0: of all
+    unsigned produto = lugar(varios(DORSEL_CODIGO_FORNECEDOR) || varios(DORSEL_CONSULTA_CARTAO));
+    unsigned valor = lugar(varios(DORSEL_PRODUTO_VALOR_UNITARIO));
     if (auto ean = DoPos(DORSEL_CODIGO_EAN); Numero(ean, 0) > 0) edUPC.SetText(ean);
     Preenche(edCodigoFornecedor, Trim(LeCampo(DORSEL_CODIGO_FORNECEDOR, produto)));
     valorDeFace_ = NumeroDe(DORSEL_CONSULTA_CARTAO, 0, produto);
-    unsigned valor = varios(DORSEL_PRODUTO_VALOR_UNITARIO) ? indice : produto;
     if (valorDeFace_ == 1) edValorParcial.SetText(Dollar(RemoveFormato(LeCampo(DORSEL_PRODUTO_VALOR_UNITARIO, valor))));
     edUPC.Enabled = edValorParcial.Enabled = false;
   }
@@ -239,6 +239,7 @@ bool RealizaObtemDadosCartaoAtivacaoGift() {
     if (consulta == kConsultado) GravaDadosConsultaCartaoGiftCard(modulo);
     LimpaCartaoConsultado();
     if (consulta == kPara) return false;
+    if (consulta == kConsultado || !DoPos(DORSEL_DOCUMENTO).empty()) ++modulo.produto;
     ++modulo.indice;
     outro = HaOutroCartao(modulo, consulta);
   }
