@@ -61,6 +61,10 @@ TEST_F(Focus, GoesBackToTheWindowThatHadIt) {
   EXPECT_EQ(ObtemHandle(), pos);
 }
 
+TEST_F(Focus, TheDesktopBehindAllWindowsIsNotThePos) {  // it has the keyboard once a window of the POS has closed
+  GoTo(root);
+  EXPECT_EQ(ObtemHandle(), 0u);
+}
 TEST_F(Focus, AWindowOfThisProgramIsNotThePos) {
   auto asked = xcb_intern_atom(desktop, 0, 11, "_NET_WM_PID");
   auto* atom = xcb_intern_atom_reply(desktop, asked, nullptr);
