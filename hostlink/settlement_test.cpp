@@ -503,11 +503,18 @@ class SettlementTest : public testing::Test {
     shop.Start();
   }
   // An approved sale that the POS has read; gives its reference
-  std::string Told() {
+  std::string Told(int address = 0) {
     shop.client->NewRequest();
-    EXPECT_EQ(shop.client->Answer(shop.client->Sell()), 0);
+    EXPECT_EQ(shop.client->Answer(shop.client->Sell(Role::Covered, Way::There, address)), 0);
     shop.TakeAnswer();
     return shop.requests.back().reference;
+  }
+  // The reply to a sale is lost, and the host is silent from then on
+  void OweAnUndo() {
+    shop.client->NewRequest();
+    shop.hostIsSilent = true;
+    shop.client->Sell(Role::Covered, Way::ReplyLost);
+    shop.client->Answer(false);
   }
   int Say(bool confirm, const std::string& references) {  // 1: with a status file
     int status = 0;
@@ -627,9 +634,7 @@ TEST_F(SettlementTest, AWordThatIsNotKeptDoesNotLookOwed) {
 TEST_F(SettlementTest, AnUndoComesBeforeAConfirmation) {
   auto& client = *shop.client;
   auto reference = Told();
-  client.NewRequest();
-  shop.hostIsSilent = true;
-  client.Answer(client.Sell(Role::Covered, Way::ReplyLost));
+  OweAnUndo();
   EXPECT_EQ(Say(true, reference), 1);
   shop.hostIsSilent = false;
   client.time += std::chrono::minutes(2);
@@ -710,10 +715,7 @@ TEST_F(SettlementTest, AFormerHostDoesNotWaitForAnother) {
 // Two hosts have moved, and what they undo there is tried again each hour.
 TEST_F(SettlementTest, AConfirmationHasItsTurnBetweenUndosForFormerHosts) {
   auto& client = *shop.client;
-  client.NewRequest();
-  EXPECT_EQ(client.Answer(client.Sell(Role::Covered, Way::There, 1)), 0);
-  shop.TakeAnswer();
-  auto other = shop.requests.back().reference;
+  auto other = Told(1);
   client.host = 2;
   auto undone = Told(), confirmed = Told();
   client.host = 3;
@@ -772,10 +774,7 @@ TEST_F(SettlementTest, SilentHostIsLeftAloneForAMinute) {
 // The shop has another host now, and the first one is still owed an undo.
 TEST_F(SettlementTest, ASaleDoesNotWaitForAFormerHost) {
   auto& client = *shop.client;
-  client.NewRequest();
-  shop.hostIsSilent = true;
-  client.Sell(Role::Covered, Way::ReplyLost);
-  client.Answer(false);
+  OweAnUndo();
   client.host = 2;
   EXPECT_EQ(client.settlement.DeliverOwed(), 1) << "the technician is told";
   shop.hostIsSilent = false;
@@ -863,10 +862,7 @@ TEST_F(SettlementTest, AWordOnAnOldSaleWaitsForItsHost) {
 // The former host replies when the next sale has the journal's place, and the process is killed.
 TEST_F(SettlementTest, AReplyToAnUndoThatWasPutByDropsNoOther) {
   auto& client = *shop.client;
-  client.NewRequest();
-  shop.hostIsSilent = true;
-  client.Sell(Role::Covered, Way::ReplyLost);
-  client.Answer(false);
+  OweAnUndo();
   shop.hostIsSilent = false;
   client.time += std::chrono::seconds(61);
   client.host = 2;
@@ -909,20 +905,12 @@ TEST_F(SettlementTest, AFewDebtsToAFormerHostAreNotInTheWay) {
 // A sale that cannot be made all the same is no reason to give up what a former host is owed.
 TEST_F(SettlementTest, WhatAFormerHostIsOwedIsNotGivenUpInVain) {
   auto& client = *shop.client;
-  client.NewRequest();
-  shop.hostIsSilent = true;
-  client.Sell(Role::Covered, Way::ReplyLost);
-  client.Answer(false);
+  OweAnUndo();
   client.host = 2;
   shop.hostIsSilent = false;
   client.formerIsSilent = true;
   std::vector<std::string> references;
-  for (int i = 0; i < kSlots; ++i) {
-    client.NewRequest();
-    EXPECT_EQ(client.Answer(client.Sell(Role::Covered, Way::There, 1)), 0);
-    shop.TakeAnswer();
-    references.push_back(shop.requests.back().reference);
-  }
+  for (int i = 0; i < kSlots; ++i) references.push_back(Told(1));
   shop.hostIsSilent = true;
   for (auto& reference : references) EXPECT_EQ(Say(true, reference), 1);
   shop.hostIsSilent = false;
@@ -941,10 +929,7 @@ TEST_F(SettlementTest, NothingIsCountedWhileItWaitsForTheHost) {
 
 TEST_F(SettlementTest, ASaleDoesNotWaitLongForWhatAHangingHostIsOwed) {
   auto& client = *shop.client;
-  client.NewRequest();
-  shop.hostIsSilent = true;
-  client.Sell(Role::Covered, Way::ReplyLost);
-  client.Answer(false);
+  OweAnUndo();
   shop.hostIsSilent = false;
   client.time += std::chrono::seconds(61);
   client.hangs = true;
