@@ -36,7 +36,10 @@ bool Delivery::IsFormer(const Debt& debt) const {
 void Delivery::LeaveAlone(const Debt& debt, std::size_t transaction) {
   auto sale = NoticeOf(debt).transactions[transaction];
   bool former = line_.PlaceOf(sale) < 0;
-  AloneUntil(sale) = surroundings_.Time() + std::chrono::minutes(former ? 60 : 1);
+  using std::chrono::hours, std::chrono::minutes;
+  auto now = surroundings_.Time();
+  // Former ones until the full hour, all together: a purchase may have been paid at two of them.
+  AloneUntil(sale) = former ? std::chrono::floor<hours>(now) + hours(1) : now + minutes(1);
   if (!former) return;
   std::erase(unheard_, debt);
   unheard_.push_back(debt);

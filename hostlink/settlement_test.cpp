@@ -728,6 +728,28 @@ TEST_F(SettlementTest, AConfirmationHasItsTurnBetweenUndosForFormerHosts) {
   EXPECT_EQ(StateOf(2), "confirmed");
 }
 
+// Its cards were paid at two hosts, and both have moved since. Other undos for them were not tried at the same minute.
+TEST_F(SettlementTest, APurchaseAtTwoFormerHostsHasItsTurn) {
+  auto& client = *shop.client;
+  auto first = Told();
+  client.NewRequest();
+  client.Sell();
+  client.host = 2;
+  EXPECT_EQ(client.Answer(client.Sell()), 0);
+  shop.TakeAnswer();
+  auto atBoth = shop.requests.back().reference, second = Told();
+  client.host = 3;
+  client.formerIsSilent = client.formerHasMoved = true;
+  EXPECT_EQ(Say(false, first), 1);
+  client.time += std::chrono::minutes(5);
+  EXPECT_EQ(Say(false, second) + Say(true, atBoth), 2);
+  for (int minutes = 0; minutes < 5 * 60; ++minutes) {
+    client.time += std::chrono::minutes(1);
+    Idle(5);
+  }
+  EXPECT_EQ(StateOf(1) + StateOf(2), "confirmedconfirmed");
+}
+
 // One POS hangs before it reads "approved", and the other one sells on without giving its word.
 TEST_F(SettlementTest, WhatNobodyHasReadIsUndoneWhenTheRingIsFull) {
   auto& client = *shop.client;
