@@ -78,13 +78,13 @@ static int Send(const TDescritorTransacao& message) {
             MarkOf(settings.line.addresses[std::size_t(address)])}))
       return refused;
   if (kind == Kind::Advice) settlement.AdviceSent();
+  sentAt = Clock::now();
   try {
     exchange.Send({request, body});
   } catch (...) {
     if (kind == Kind::Hold) settlement.NotReplied();
     throw;
   }
-  sentAt = Clock::now();
   waiting = true;
   return 0;
 }
