@@ -197,6 +197,7 @@ class Program {
     Note(Event::kMessage,
         code + " " + std::to_string(int(header.kind)) + " " + std::to_string(header.number) + " " + request.body);
     if (struck_ && day_.killedAt == code + ":" + std::to_string(++turns_[code])) kill(getpid(), SIGKILL);
+    if (Comes(Trouble::kOperator)) std::this_thread::sleep_for(5ms);  // in which he presses keys
     if (auto* trouble = Comes(Trouble::kHost)) Note(Event::kTrouble, trouble->DamageReply(reply.body));
   }
 
