@@ -350,7 +350,7 @@ TEST(GiftActivation, TheSecondCardHasAValueOfItsOwn) {
         confirm 247:3)"});
 }
 // What the POS says once holds for both products. The first card is active already, and the customer gets another.
-TEST(GiftActivation, ByUnitCodeARefusedCardLeavesItsValueToTheNext) {
+TEST(GiftActivation, ByUnitCodeARefusedCardLeavesItsValueToTheNextOfItsKind) {
   const std::string once = "366-001=11 375-001=1", each = "366-001=11 366-002=11 375-001=1 375-002=1";
   for (auto& [lines, second] : {std::pair(once + " 127-001=25,00 127-002=50,00", std::string("5000")),
            {each + " 127-001=25,00 127-002=50,00", "5000"}, {each + " 127-001=25,00", "2500"}})
@@ -367,6 +367,13 @@ TEST(GiftActivation, ByUnitCodeARefusedCardLeavesItsValueToTheNext) {
                     "247 held ...|22345678|11|789000000001|2500|0|0||5|32345678|11|789000000002|" +
                     second + "|0|0|||\nanswer 00 APROVADA\n127-001 = 2500\n127-002 = " + second +
                     "\nCNF\nconfirm 247:4"});
+  GoodDay({.settings = kNew + "ColetaFormaEntradaEAN13CodUnitario=1",  // or does without it
+      .request = "GIFT 106-000=2 " + each + " 127-001=25,00 127-002=50,00",
+      .host = "247 field 1382 233 ; 247:1 refuse 05 CARTAO JA ATIVO",
+      .steps = R"(clica Código Unitário ; digita 789000000001\r12345678\r\r ; responde JA ATIVO ; sim mais cartões
+        clica Código Unitário ; digita 789000000002\r22345678\r\r ; nao mais cartões)",
+      .expected = "247 ...\n247 ||11|11|5|22345678|5000|789000000002|0|\n247 held ...|5000|0|0|||\nanswer 00 APROVADA\n"
+                  "CNF\nconfirm 247:3"});
 }
 TEST(GiftActivation, ZevIsToldTheMeansWhicheverCardsComeWithIts) {
   const std::string zev = "1382 246", other = "1382 233", worth = " record Q 008000000002500 ; ";

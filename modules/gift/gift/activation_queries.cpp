@@ -129,6 +129,11 @@ class TFrmConsCartaoGift_Trn : public modelo::TFrmConsCartaoGift_Trn {
   void IniciaCamposForm() override {
     edUPC.Visible = NumeroDe(DORSEL_CONSULTA_EAN) > 0 || !PorCodigoUnitario();
     auto& estado = Estado<TGiftMain>();
+    if (!edUPC.Visible) {
+      auto ean = LeCampo(KALVOR_CODIGO_EAN);
+      if (!estado.eanSemCartao.empty() && ean != estado.eanSemCartao) ++estado.produto;  // the customer does without
+      estado.eanSemCartao = ean;
+    }
     auto varios = [](unsigned campo) { return ItensNoCampo(campo) > 1 || ListaInterrompida(campo); };
     auto lugar = [&](bool lista) { return edUPC.Visible ? estado.indice : lista ? estado.produto : 0; };  // 0: of all
     unsigned produto = lugar(varios(DORSEL_CODIGO_FORNECEDOR) || varios(DORSEL_CONSULTA_CARTAO));
@@ -239,7 +244,7 @@ bool RealizaObtemDadosCartaoAtivacaoGift() {
     if (consulta == kConsultado) GravaDadosConsultaCartaoGiftCard(modulo);
     LimpaCartaoConsultado();
     if (consulta == kPara) return false;
-    if (consulta == kConsultado || !DoPos(DORSEL_DOCUMENTO).empty()) ++modulo.produto;
+    if (consulta == kConsultado || !DoPos(DORSEL_DOCUMENTO).empty()) ++modulo.produto, modulo.eanSemCartao.clear();
     ++modulo.indice;
     outro = HaOutroCartao(modulo, consulta);
   }
