@@ -197,7 +197,7 @@ class Program {
     Note(Event::kMessage,
         code + " " + std::to_string(int(header.kind)) + " " + std::to_string(header.number) + " " + request.body);
     if (struck_ && day_.killedAt == code + ":" + std::to_string(++turns_[code])) kill(getpid(), SIGKILL);
-    if (Comes(Trouble::kOperator)) std::this_thread::sleep_for(5ms);  // in which he presses keys
+    if (isDrawn_ || Comes(Trouble::kOperator)) std::this_thread::sleep_for(10ms);  // so that the screen lives meanwhile
     if (auto* trouble = Comes(Trouble::kHost)) Note(Event::kTrouble, trouble->DamageReply(reply.body));
   }
 
@@ -209,6 +209,7 @@ class Program {
   Lines decisions_;
   int waited_ = 0, scripts_ = 0;
   bool owesWord_ = false, lineInUse_ = false;
+  const bool isDrawn_ = std::getenv("COUNTER_PICTURES");
   std::optional<Trouble> trouble_ = day_.trouble;
   std::atomic<bool> struck_ = false;  // the customer has come whom the day is about
   std::map<std::string, int> turns_;
