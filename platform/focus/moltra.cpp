@@ -71,8 +71,7 @@ class Desktop {
   }
   xcb_window_t Focused() {
     auto focus = Own(xcb_get_input_focus_reply(connection_, xcb_get_input_focus(connection_), nullptr));
-    bool someone = focus && focus->focus > XCB_INPUT_FOCUS_POINTER_ROOT && focus->focus != Root();
-    return someone ? focus->focus : xcb_window_t(XCB_NONE);
+    return focus && focus->focus > XCB_INPUT_FOCUS_POINTER_ROOT ? focus->focus : xcb_window_t(XCB_NONE);
   }
 
   xcb_connection_t* connection_ = std::getenv("DISPLAY") ? xcb_connect(nullptr, nullptr) : nullptr;

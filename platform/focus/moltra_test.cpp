@@ -61,9 +61,15 @@ TEST_F(Focus, GoesBackToTheWindowThatHadIt) {
   EXPECT_EQ(ObtemHandle(), pos);
 }
 
-TEST_F(Focus, TheDesktopBehindAllWindowsIsNotThePos) {  // it has the keyboard once a window of the POS has closed
+// It has the keyboard once a box of the POS has closed, and keys go to the window under the pointer then. An earlier
+// one of the POS would come over that.
+TEST_F(Focus, GoesBackToTheDesktopToo) {
   GoTo(root);
-  EXPECT_EQ(ObtemHandle(), 0u);
+  auto before = ObtemHandle();
+  EXPECT_EQ(before, root);
+  GoTo(client);
+  Reativa_Janela(before);
+  EXPECT_EQ(ObtemHandle(), root);
 }
 TEST_F(Focus, AWindowOfThisProgramIsNotThePos) {
   auto asked = xcb_intern_atom(desktop, 0, 11, "_NET_WM_PID");
