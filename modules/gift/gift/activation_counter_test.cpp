@@ -367,13 +367,39 @@ TEST(GiftActivation, ByUnitCodeARefusedCardLeavesItsValueToTheNextOfItsKind) {
                     "247 held ...|22345678|11|789000000001|2500|0|0||5|32345678|11|789000000002|" +
                     second + "|0|0|||\nanswer 00 APROVADA\n127-001 = 2500\n127-002 = " + second +
                     "\nCNF\nconfirm 247:4"});
-  GoodDay({.settings = kNew + "ColetaFormaEntradaEAN13CodUnitario=1",  // or does without it
-      .request = "GIFT 106-000=2 " + each + " 127-001=25,00 127-002=50,00",
-      .host = "247 field 1382 233 ; 247:1 refuse 05 CARTAO JA ATIVO",
-      .steps = R"(clica Código Unitário ; digita 789000000001\r12345678\r\r ; responde JA ATIVO ; sim mais cartões
+}
+// After a refusal the operator corrects the EAN, or the customer does without that product: nobody knows which.
+TEST(GiftActivation, ByUnitCodeAnotherEanAfterARefusedCardHasNoValueOfThePos) {
+  const std::string lists = "GIFT 106-000=2 366-001=11 366-002=11 375-001=1 375-002=1 127-001=25,00 127-002=";
+  GoodDay({.settings = kNew + "ColetaFormaEntradaEAN13CodUnitario=1",
+      .request = lists + "50,00",
+      .host = "247 field 1382 233 ; 247:1 refuse 05 NEGADA ; 247:2 record Q 008000000005000 ; "
+              "247:3 record Q 008000000002500",
+      .steps = R"(clica Código Unitário ; digita 789000000001\r12345678\r\r ; responde NEGADA ; sim mais cartões
+        clica Código Unitário ; digita 789000000002\r22345678\r\r ; sim mais cartões
+        clica Código Unitário ; digita 789000000001\r32345678\r\r ; nao mais cartões)",
+      .expected = R"(
+        247 ||11|11|5|12345678|2500|789000000001|0|
+        247 ||11|11|5|22345678||789000000002|0|
+        247 ||11|11|5|32345678||789000000001|0|
+        247 held ...|22345678|11|789000000002|5000|0|0||5|32345678|11|789000000001|2500|0|0|||
+        answer 00 APROVADA
+        CNF
+        confirm 247:4)"});
+  GoodDay({.settings = kNew + "ColetaFormaEntradaEAN13CodUnitario=1",  // but where all have the same
+      .request = lists + "25,00",
+      .host = "247 field 1382 233 ; 247:2 refuse 05 NEGADA",
+      .steps = R"(clica Código Unitário ; digita 789000000001\r12345678\r\r ; sim mais cartões
+        clica Código Unitário ; digita 789000000003\r22345678\r\r ; responde NEGADA ; sim mais cartões
         clica Código Unitário ; digita 789000000002\r22345678\r\r ; nao mais cartões)",
-      .expected = "247 ...\n247 ||11|11|5|22345678|5000|789000000002|0|\n247 held ...|5000|0|0|||\nanswer 00 APROVADA\n"
-                  "CNF\nconfirm 247:3"});
+      .expected = R"(
+        247 ||11|11|5|12345678|2500|789000000001|0|
+        247 ||11|11|5|22345678|2500|789000000003|0|
+        247 ||11|11|5|22345678|2500|789000000002|0|
+        247 held ...
+        answer 00 APROVADA
+        CNF
+        confirm 247:4)"});
 }
 TEST(GiftActivation, ZevIsToldTheMeansWhicheverCardsComeWithIts) {
   const std::string zev = "1382 246", other = "1382 233", worth = " record Q 008000000002500 ; ";

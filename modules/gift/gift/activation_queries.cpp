@@ -129,19 +129,27 @@ class TFrmConsCartaoGift_Trn : public modelo::TFrmConsCartaoGift_Trn {
   void IniciaCamposForm() override {
     edUPC.Visible = NumeroDe(DORSEL_CONSULTA_EAN) > 0 || !PorCodigoUnitario();
     auto& estado = Estado<TGiftMain>();
-    if (!edUPC.Visible) {
-      auto ean = LeCampo(KALVOR_CODIGO_EAN);
-      if (!estado.eanSemCartao.empty() && ean != estado.eanSemCartao) ++estado.produto;  // the customer does without
-      estado.eanSemCartao = ean;
-    }
-    auto varios = [](unsigned campo) { return ItensNoCampo(campo) > 1 || ListaInterrompida(campo); };
-    auto lugar = [&](bool lista) { return edUPC.Visible ? estado.indice : lista ? estado.produto : 0; };  // 0: of all
-    unsigned produto = lugar(varios(DORSEL_CODIGO_FORNECEDOR) || varios(DORSEL_CONSULTA_CARTAO));
-    unsigned valor = lugar(varios(DORSEL_PRODUTO_VALOR_UNITARIO));
-    if (auto ean = DoPos(DORSEL_CODIGO_EAN); Numero(ean, 0) > 0) edUPC.SetText(ean);
-    Preenche(edCodigoFornecedor, Trim(LeCampo(DORSEL_CODIGO_FORNECEDOR, produto)));
-    valorDeFace_ = NumeroDe(DORSEL_CONSULTA_CARTAO, 0, produto);
-    if (valorDeFace_ == 1) edValorParcial.SetText(Dollar(RemoveFormato(LeCampo(DORSEL_PRODUTO_VALOR_UNITARIO, valor))));
+    // By unit code the order of the cards tells their products, where the POS says something else of each. Another EAN
+    // after that of a refused card is the next product's, or a corrected one: then nobody knows.
+    constexpr unsigned kDesconhecido = 1000;  // behind all lists
+    auto ean = LeCampo(KALVOR_CODIGO_EAN);
+    if (!estado.eanSemCartao.empty() && ean != estado.eanSemCartao) estado.produto = kDesconhecido;
+    estado.eanSemCartao = ean;
+    auto difere = [](unsigned lista) {
+      for (int i = ItensNoCampo(lista); --i > 0;)
+        if (LeCampo(lista, i) != LeCampo(lista)) return true;
+      return ListaInterrompida(lista);
+    };
+    bool fornecedores = difere(DORSEL_CODIGO_FORNECEDOR), valores = difere(DORSEL_PRODUTO_VALOR_UNITARIO);
+    bool algunsComValor = fornecedores || difere(DORSEL_CONSULTA_CARTAO) ||
+                          ItensNoCampo(DORSEL_CONSULTA_CARTAO) < ItensNoCampo(DORSEL_CODIGO_FORNECEDOR);
+    auto le = [&](unsigned campo, bool difere) {
+      return Trim(LeCampo(campo, edUPC.Visible ? estado.indice : difere ? estado.produto : 0));
+    };
+    if (auto doPos = DoPos(DORSEL_CODIGO_EAN); Numero(doPos, 0) > 0) edUPC.SetText(doPos);
+    Preenche(edCodigoFornecedor, le(DORSEL_CODIGO_FORNECEDOR, fornecedores));
+    valorDeFace_ = Numero(le(DORSEL_CONSULTA_CARTAO, algunsComValor), 0);
+    if (valorDeFace_ == 1) edValorParcial.SetText(Dollar(RemoveFormato(le(DORSEL_PRODUTO_VALOR_UNITARIO, valores))));
     edUPC.Enabled = edValorParcial.Enabled = false;
   }
   bool GravaCamposKalvor() override {
