@@ -400,6 +400,18 @@ TEST(GiftActivation, ByUnitCodeAnotherEanAfterARefusedCardHasNoValueOfThePos) {
         answer 00 APROVADA
         CNF
         confirm 247:4)"});
+  GoodDay({.settings = kNew + "ColetaFormaEntradaEAN13CodUnitario=1",  // and any other refused card was its product's
+      .request = lists + "50,00",
+      .host = "247 field 1382 233 ; 247:1 refuse 05 NEGADA",
+      .steps = R"(clica Barras Lido ; digita 60010000001\r\r ; responde NEGADA ; sim mais cartões
+        clica Código Unitário ; digita 789000000002\r22345678\r\r ; nao mais cartões)",
+      .expected = R"(
+        247 ||11|11|3|60010000001|2500||0|
+        247 ||11|11|5|22345678|5000|789000000002|0|
+        247 held ...
+        answer 00 APROVADA
+        CNF
+        confirm 247:3)"});
 }
 TEST(GiftActivation, ZevIsToldTheMeansWhicheverCardsComeWithIts) {
   const std::string zev = "1382 246", other = "1382 233", worth = " record Q 008000000002500 ; ";

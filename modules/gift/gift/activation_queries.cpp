@@ -250,9 +250,10 @@ bool RealizaObtemDadosCartaoAtivacaoGift() {
     consulta = RealizaConsultaCartaoAtivacaoGift(modulo);
     GravaAudit(0, Formata("RealizaConsultaCartaoAtivacaoGift - iRet : %d", {consulta}));
     if (consulta == kConsultado) GravaDadosConsultaCartaoGiftCard(modulo);
+    if (consulta == kConsultado || (consulta == kRecusado && !PorCodigoUnitario()))
+      ++modulo.produto, modulo.eanSemCartao.clear();
     LimpaCartaoConsultado();
     if (consulta == kPara) return false;
-    if (consulta == kConsultado || !DoPos(DORSEL_DOCUMENTO).empty()) ++modulo.produto, modulo.eanSemCartao.clear();
     ++modulo.indice;
     outro = HaOutroCartao(modulo, consulta);
   }
