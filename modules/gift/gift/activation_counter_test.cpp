@@ -313,7 +313,6 @@ TEST(GiftActivation, TheSecondCardHasAValueOfItsOwn) {
       .request = "GIFT 106-000=2 366-001=11 366-002=12 375-001=1 375-002=1 127-001=25,00 127-002=50,00",
       .host = "247 field 1382 233 ; 247:3 record Q 008000000003000",
       .steps = R"(clica Código Unitário ; digita 789000000001\r12345678\r\r ; sim mais cartões
-        clica Encerra ; sim mais cartões
         clica Código Unitário ; digita 789000000002\r22345678\r\r ; sim mais cartões
         clica Código Unitário ; digita 789000000003\r32345678\r\r ; digita 13\r\r ; nao mais cartões)",
       .expected = R"(
@@ -349,69 +348,22 @@ TEST(GiftActivation, TheSecondCardHasAValueOfItsOwn) {
         CNF
         confirm 247:3)"});
 }
-// What the POS says once holds for both products. The first card is active already, and the customer gets another.
-TEST(GiftActivation, ByUnitCodeARefusedCardLeavesItsValueToTheNextOfItsKind) {
-  const std::string once = "366-001=11 375-001=1", each = "366-001=11 366-002=11 375-001=1 375-002=1";
-  for (auto& [lines, second] : {std::pair(once + " 127-001=25,00 127-002=50,00", std::string("5000")),
-           {each + " 127-001=25,00 127-002=50,00", "5000"}, {each + " 127-001=25,00", "2500"}})
-    GoodDay({.settings = kNew + "ColetaFormaEntradaEAN13CodUnitario=1",
-        .request = "GIFT 106-000=2 " + lines,
-        .host = "247 field 1382 233 ; 247:1 refuse 05 CARTAO JA ATIVO",
-        .steps = R"(clica Código Unitário ; digita 789000000001\r12345678\r\r ; responde JA ATIVO ; sim mais cartões
-          clica Código Unitário ; digita 789000000001\r22345678\r\r ; sim mais cartões
-          clica Código Unitário ; digita 789000000002\r32345678\r\r ; nao mais cartões)",
-        .expected = "247 ||11|11|5|12345678|2500|789000000001|0|\n247 ||11|11|5|22345678|2500|789000000001|0|\n"
-                    "247 ||11|11|5|32345678|" +
-                    second +
-                    "|789000000002|0|\n"
-                    "247 held ...|22345678|11|789000000001|2500|0|0||5|32345678|11|789000000002|" +
-                    second + "|0|0|||\nanswer 00 APROVADA\n127-001 = 2500\n127-002 = " + second +
-                    "\nCNF\nconfirm 247:4"});
-}
-// After a refusal the operator corrects the EAN, or the customer does without that product: nobody knows which.
-TEST(GiftActivation, ByUnitCodeAnotherEanAfterARefusedCardHasNoValueOfThePos) {
-  const std::string lists = "GIFT 106-000=2 366-001=11 366-002=11 375-001=1 375-002=1 127-001=25,00 127-002=";
-  GoodDay({.settings = kNew + "ColetaFormaEntradaEAN13CodUnitario=1",
-      .request = lists + "50,00",
-      .host = "247 field 1382 233 ; 247:1 refuse 05 NEGADA ; 247:2 record Q 008000000005000 ; "
-              "247:3 record Q 008000000002500",
-      .steps = R"(clica Código Unitário ; digita 789000000001\r12345678\r\r ; responde NEGADA ; sim mais cartões
-        clica Código Unitário ; digita 789000000002\r22345678\r\r ; sim mais cartões
-        clica Código Unitário ; digita 789000000001\r32345678\r\r ; nao mais cartões)",
-      .expected = R"(
-        247 ||11|11|5|12345678|2500|789000000001|0|
-        247 ||11|11|5|22345678||789000000002|0|
-        247 ||11|11|5|32345678||789000000001|0|
-        247 held ...|22345678|11|789000000002|5000|0|0||5|32345678|11|789000000001|2500|0|0|||
-        answer 00 APROVADA
-        CNF
-        confirm 247:4)"});
-  GoodDay({.settings = kNew + "ColetaFormaEntradaEAN13CodUnitario=1",  // but where all have the same
-      .request = lists + "25,00",
-      .host = "247 field 1382 233 ; 247:2 refuse 05 NEGADA",
-      .steps = R"(clica Código Unitário ; digita 789000000001\r12345678\r\r ; sim mais cartões
-        clica Código Unitário ; digita 789000000003\r22345678\r\r ; responde NEGADA ; sim mais cartões
-        clica Código Unitário ; digita 789000000002\r22345678\r\r ; nao mais cartões)",
-      .expected = R"(
-        247 ||11|11|5|12345678|2500|789000000001|0|
-        247 ||11|11|5|22345678|2500|789000000003|0|
-        247 ||11|11|5|22345678|2500|789000000002|0|
-        247 held ...
-        answer 00 APROVADA
-        CNF
-        confirm 247:4)"});
-  GoodDay({.settings = kNew + "ColetaFormaEntradaEAN13CodUnitario=1",  // and any other refused card was its product's
-      .request = lists + "50,00",
-      .host = "247 field 1382 233 ; 247:1 refuse 05 NEGADA",
-      .steps = R"(clica Barras Lido ; digita 60010000001\r\r ; responde NEGADA ; sim mais cartões
-        clica Código Unitário ; digita 789000000002\r22345678\r\r ; nao mais cartões)",
-      .expected = R"(
-        247 ||11|11|3|60010000001|2500||0|
-        247 ||11|11|5|22345678|5000|789000000002|0|
-        247 held ...
-        answer 00 APROVADA
-        CNF
-        confirm 247:3)"});
+// The next card may be another one of that product, or the next product's.
+TEST(GiftActivation, ByUnitCodeARefusedCardLeavesTheOthersOnlyWhatThePosSaysOfAll) {
+  const std::string once = "366-001=11 375-001=1 127-001=25,00", each = "366-001=11 366-002=11 375-001=1 375-002=1 ";
+  for (auto& [lines, value] : {std::pair(once, std::string("2500")), {each + "127-001=25,00 127-002=25,00", "2500"},
+           {once + " 127-002=50,00", ""}, {each + "127-001=25,00 127-002=50,00", ""}})
+    for (const std::string refused : {"clica Código Unitário ; digita 789000000001\\r12345678\\r\\r",
+             "clica Barras Lido ; digita 60010000001\\r\\r"})
+      GoodDay({.settings = kNew + "ColetaFormaEntradaEAN13CodUnitario=1",
+          .request = "GIFT 106-000=2 " + lines,
+          .host = "247 field 1382 233 ; 247:1 refuse 05 JA ATIVO" +
+                  std::string(value.empty() ? " ; 247:2-3 record Q 008000000003000" : ""),
+          .steps = refused + R"( ; responde JA ATIVO ; sim mais cartões
+            clica Código Unitário ; digita 789000000001\r22345678\r\r ; sim mais cartões
+            clica Código Unitário ; digita 789000000002\r32345678\r\r ; nao mais cartões)",
+          .expected = "247 ...\n247 ||11|11|5|22345678|" + value + "|789000000001|0|\n247 ||11|11|5|32345678|" + value +
+                      "|789000000002|0|\n247 held ...\nanswer 00 APROVADA\nCNF\nconfirm 247:4"});
 }
 TEST(GiftActivation, ZevIsToldTheMeansWhicheverCardsComeWithIts) {
   const std::string zev = "1382 246", other = "1382 233", worth = " record Q 008000000002500 ; ";

@@ -129,12 +129,11 @@ class TFrmConsCartaoGift_Trn : public modelo::TFrmConsCartaoGift_Trn {
   void IniciaCamposForm() override {
     edUPC.Visible = NumeroDe(DORSEL_CONSULTA_EAN) > 0 || !PorCodigoUnitario();
     auto& estado = Estado<TGiftMain>();
-    // By unit code the order of the cards tells their products, where the POS says something else of each. Another EAN
-    // after that of a refused card is the next product's, or a corrected one: then nobody knows.
+    // By unit code the order of the cards tells their products, where the POS says something else of each. Once a card
+    // was refused or left out, the next one may be in its place or not: then nobody knows.
     constexpr unsigned kDesconhecido = 1000;  // behind all lists
-    auto ean = LeCampo(KALVOR_CODIGO_EAN);
-    if (!estado.eanSemCartao.empty() && ean != estado.eanSemCartao) estado.produto = kDesconhecido;
-    estado.eanSemCartao = ean;
+    bool emOrdem = edUPC.Visible || estado.indice == estado.cartoes.size();
+    unsigned produto = emOrdem ? estado.indice : kDesconhecido;
     auto difere = [](unsigned lista) {
       for (int i = ItensNoCampo(lista); --i > 0;)
         if (LeCampo(lista, i) != LeCampo(lista)) return true;
@@ -143,9 +142,7 @@ class TFrmConsCartaoGift_Trn : public modelo::TFrmConsCartaoGift_Trn {
     bool fornecedores = difere(DORSEL_CODIGO_FORNECEDOR), valores = difere(DORSEL_PRODUTO_VALOR_UNITARIO);
     bool algunsComValor = fornecedores || difere(DORSEL_CONSULTA_CARTAO) ||
                           ItensNoCampo(DORSEL_CONSULTA_CARTAO) < ItensNoCampo(DORSEL_CODIGO_FORNECEDOR);
-    auto le = [&](unsigned campo, bool difere) {
-      return Trim(LeCampo(campo, edUPC.Visible ? estado.indice : difere ? estado.produto : 0));
-    };
+    auto le = [&](unsigned campo, bool difere) { return Trim(LeCampo(campo, edUPC.Visible || difere ? produto : 0)); };
     if (auto doPos = DoPos(DORSEL_CODIGO_EAN); Numero(doPos, 0) > 0) edUPC.SetText(doPos);
     Preenche(edCodigoFornecedor, le(DORSEL_CODIGO_FORNECEDOR, fornecedores));
     valorDeFace_ = Numero(le(DORSEL_CONSULTA_CARTAO, algunsComValor), 0);
@@ -250,8 +247,6 @@ bool RealizaObtemDadosCartaoAtivacaoGift() {
     consulta = RealizaConsultaCartaoAtivacaoGift(modulo);
     GravaAudit(0, Formata("RealizaConsultaCartaoAtivacaoGift - iRet : %d", {consulta}));
     if (consulta == kConsultado) GravaDadosConsultaCartaoGiftCard(modulo);
-    if (consulta == kConsultado || (consulta == kRecusado && !PorCodigoUnitario()))
-      ++modulo.produto, modulo.eanSemCartao.clear();
     LimpaCartaoConsultado();
     if (consulta == kPara) return false;
     ++modulo.indice;
