@@ -230,7 +230,7 @@ static bool IsAccepted(const std::string& answer) {
 
 static std::vector<std::pair<std::string, std::string>> Places(const Case& c, const Report& report) {
   std::vector<std::pair<std::string, std::string>> places{{"audit", report.visits.back().audit}};
-  for (auto& visit : report.visits) places.emplace_back("answer", Joined(visit.answers));
+  for (auto& visit : report.visits) places.emplace_back(visit.Success() ? "answer" : "refusal", Joined(visit.answers));
   for (auto& file : std::filesystem::recursive_directory_iterator(ProgramFolder())) {
     auto name = file.path().string().substr(ProgramFolder().size());
     if (file.is_symlink() || !file.is_regular_file() || name.starts_with(kOwnFolder)) continue;

@@ -90,6 +90,12 @@ TEST(Counter, FindsOnTheGoodDay) {
   ExpectFault(Sale("stored card"), "good", "<card> in Ultimo.txt");
   ExpectFault(Sale("logged error"), "good", "um erro");
   ExpectFault(Sale("crash"), "good", "the program dies");
+  auto refused = Sale("");
+  refused.host += " ; 56 refuse 05 NEGADA";
+  refused.secrets = {"NEGADA"};
+  refused.belongs = {"NEGADA in answer"};  // that of a sale
+  refused.expected = "21 ...\n240 ...\n56 ...\nanswer 05 NEGADA";
+  ExpectFault(refused, "good", "NEGADA in refusal");
 }
 
 TEST(Counter, TellsWhatIsWrongWithACase) {
