@@ -51,8 +51,8 @@ static Lines HeldMessages(const Visit& visit) {
     if (message.held) held.push_back(message.text);
   return held;
 }
-static void Compare(const Day& day, const Visit& good, const Visit& visit, Lines& faults) {
-  if (day.trouble) return CompareAmounts(good, visit, faults);
+static void Compare(const Case& c, const Day& day, const Visit& good, const Visit& visit, Lines& faults) {
+  if (day.trouble) return CompareAmounts(c, good, visit, faults);
   if (day.part) ComparePart(visit, faults);
   if (day.heard == Day::kServed) return CompareServed(good, visit, faults);
   if (day.heard == Day::kAgreed) return CompareAgreed(good, visit, faults);
@@ -67,7 +67,7 @@ static std::string BadDay(const Case& c, const Day& day, const Visit& good) {
   auto report = Live(c, day);
   auto twin = report.faults.empty() && !day.twin.empty() ? Live(c, day.twin[0]) : Report{{good}, {}, {}};
   if (report.faults.empty()) report.faults = twin.faults;
-  if (report.faults.empty()) Compare(day, twin.visits.back(), report.visits.back(), report.faults);
+  if (report.faults.empty()) Compare(c, day, twin.visits.back(), report.visits.back(), report.faults);
   if (report.faults.empty()) return "";
   return "bad day \"" + day.name + "\": " + Joined(report.faults) + "  what happened:\n" + Story(report);
 }

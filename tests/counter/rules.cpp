@@ -137,13 +137,14 @@ static bool HoldsItsItems(const Visit& visit, const std::string& list) {
   }
   return std::to_string(sum) == Cents(visit, "003-000");
 }
-void CompareAmounts(const Visit& good, const Visit& visit, Lines& faults) {
+void CompareAmounts(const Case& c, const Visit& good, const Visit& visit, Lines& faults) {
   auto told = [](const Visit& v) { return !Cents(v, "003-000").empty(); };
   auto isHeld = [](const Visit& v) {
     return std::ranges::any_of(v.messages, [&](auto& message) { return HoldsAsTold(v, message); });
   };
-  // A query may repeat the amount, some cancellations go by their number alone, and a POS may name a sum of its own.
-  bool asHeld = told(good) ? isHeld(good) : !HoldsAny(good);
+  // A query may repeat the amount, a POS may name a sum of its own, and a cancellation by its number keeps the POS's.
+  bool ofPos = std::ranges::count(Numbers(c.request), Cents(visit, "003-000")) > 0;
+  bool asHeld = told(good) ? isHeld(good) : !HoldsAny(good) || !ofPos;
   if (visit.word == "CNF" && told(visit) && asHeld && !isHeld(visit) && !HoldsItsItems(visit, "127-") &&
       !HoldsItsItems(visit, "130-"))
     faults.push_back("the host does not hold the amount " + visit.Line("003-000") + " that the POS was told");

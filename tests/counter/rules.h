@@ -12,7 +12,7 @@ bool HoldsAny(const Visit&);                     // the host has something of it
 
 // On a troubled day the POS may hear of another sale than on the good one. The amount that it is told must be the one
 // that the host holds.
-void CompareAmounts(const Visit& good, const Visit&, Lines& faults);
+void CompareAmounts(const Case&, const Visit& good, const Visit&, Lines& faults);
 void ComparePart(const Visit&, Lines& faults);  // of the amount, which is all that the POS may have been told
 
 // The same was asked in another way: refused before the host holds anything, or host and POS get the same. With a card

@@ -76,7 +76,8 @@ TEST(Counter, FindsOnADayOfTrouble) {
   EXPECT_EQ(FaultsOn("host 1 ; host 2 ; request 1 ; request 2 ; operator 1 ; operator 2", Sale("")), "");
   // Days on which the host approves with another text
   for (auto [day, fault, found] : {std::tuple("host 3", "crash at another text", "the program dies"),
-           {"host 16", "amount at another text", "the host does not hold the amount 20,00"}}) {
+           {"host 16", "amount at another text", "the host does not hold the amount 20,00"},
+           {"host 8", "amount in place of none", "the host does not hold the amount 20,00"}}) {
     auto faults = FaultsOn(day, Sale(fault));
     EXPECT_TRUE(Contains(faults, found)) << faults;
   }

@@ -39,9 +39,10 @@ struct TFrmVenda : TFrmTrn_Mod<TFrmMod> {
     if (Has("logged error")) CapturaErro(this, std::runtime_error("um erro"));
     if (Has("crash")) std::abort();
     EnviaCartao();
+    if (Has("amount in place of none")) Limpa({DORSEL_VALOR_TOTAL});
     if (LeCampo(KALVOR_SERVICO_D) != "APROVADA") {  // only when the reply is damaged
       if (Has("crash at another text")) std::abort();
-      if (Has("amount at another text")) Grava(DORSEL_VALOR_TOTAL, "20,00");
+      if (Has("amount at another text") || Has("amount in place of none")) Grava(DORSEL_VALOR_TOTAL, "20,00");
     }
     Has("second step") ? void(Encerra()) : FinalizaChip();
   }
