@@ -364,6 +364,13 @@ TEST(GiftActivation, ByUnitCodeARefusedCardLeavesTheOthersOnlyWhatThePosSaysOfAl
             clica Código Unitário ; digita 789000000002\r32345678\r\r ; nao mais cartões)",
           .expected = "247 ...\n247 ||11|11|5|22345678|" + value + "|789000000001|0|\n247 ||11|11|5|32345678|" + value +
                       "|789000000002|0|\n247 held ...\nanswer 00 APROVADA\nCNF\nconfirm 247:4"});
+  for (const std::string network : {"233", "246"})  // and where the host names no value, nothing is activated
+    GoodDay({.settings = kNew + "ColetaFormaEntradaEAN13CodUnitario=1",
+        .request = "GIFT 106-000=1 " + once + " 127-002=50,00",
+        .host = "247:1 refuse 05 JA ATIVO ; 247:2 record Q 029131:" + network,
+        .steps = R"(clica Código Unitário ; digita 789000000001\r12345678\r\r ; responde JA ATIVO ; sim mais cartões
+          clica Código Unitário ; digita 789000000002\r22345678\r\r)",
+        .expected = "247 ...\n247 ||11|11|5|22345678||789000000002|0|\nanswer FF Finalizado pelo Operador"});
 }
 TEST(GiftActivation, ZevIsToldTheMeansWhicheverCardsComeWithIts) {
   const std::string zev = "1382 246", other = "1382 233", worth = " record Q 008000000002500 ; ";

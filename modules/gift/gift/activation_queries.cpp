@@ -147,6 +147,8 @@ class TFrmConsCartaoGift_Trn : public modelo::TFrmConsCartaoGift_Trn {
     Preenche(edCodigoFornecedor, le(DORSEL_CODIGO_FORNECEDOR, fornecedores));
     valorDeFace_ = Numero(le(DORSEL_CONSULTA_CARTAO, algunsComValor), 0);
     if (valorDeFace_ == 1) edValorParcial.SetText(Dollar(RemoveFormato(le(DORSEL_PRODUTO_VALOR_UNITARIO, valores))));
+    for (int i = 0; !emOrdem && i < kMaximoDeCartoes; ++i)
+      exigeValor_ |= NumeroDe(DORSEL_CONSULTA_CARTAO, 0, i) == 1 && CentavosDe(DORSEL_PRODUTO_VALOR_UNITARIO, i) > 0;
     edUPC.Enabled = edValorParcial.Enabled = false;
   }
   bool GravaCamposKalvor() override {
@@ -160,15 +162,16 @@ class TFrmConsCartaoGift_Trn : public modelo::TFrmConsCartaoGift_Trn {
  protected:
   void Estrada() override {
     if (!GravaCamposKalvor()) return;
-    if (Consulta())
-      resultado = VerificaTrataRespostaConsultaAtivacao(*this) ? kConsultado : kPara;
-    else
+    if (!Consulta())
       resultado = MostraRecusa() ? kRecusado : kPara;  // no other card would get a reply either
+    else if (VerificaTrataRespostaConsultaAtivacao(*this) && (!exigeValor_ || CentavosDe(DORSEL_VALOR_RECARGA) > 0))
+      resultado = kConsultado;
     ModalResult = mrOk;
   }
 
  private:
   long long valorDeFace_ = 0;  // 0: the product has none; 1: the POS has sent it
+  bool exigeValor_ = false;    // the POS has sent some, and nobody knows whose: then ZEV's host has to name it too
 };
 static Consulta RealizaConsultaCartaoGiftCardMultiplosFornecedores() {
   auto form = CreateForm<TFrmConsCartaoGift_Trn>();
