@@ -73,10 +73,13 @@ static int Send(const TDescritorTransacao& message) {
   pays = kind == Kind::Hold && QueNegocio(message) != SEM_VALOR;
   int address = exchange.ConnectAny();
   if (address < 0) return kNoLink;
-  if (kind == Kind::Hold)
-    if (int refused = settlement.Open({address, request.code, request.number, request.store, request.terminal,
-            MarkOf(settings.line.addresses[std::size_t(address)])}))
+  if (kind == Kind::Hold) {
+    auto& host = settings.line.addresses[std::size_t(address)];
+    NotePort(host);
+    if (int refused =
+            settlement.Open({address, request.code, request.number, request.store, request.terminal, MarkOf(host)}))
       return refused;
+  }
   if (kind == Kind::Advice) settlement.AdviceSent();
   sentAt = Clock::now();
   try {

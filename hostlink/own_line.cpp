@@ -10,7 +10,8 @@
 
 namespace hostlink {
 
-// All that the shop has had. "Trivos.txt" has their names, a line each.
+// All that the shop has had. "Trivos.txt" has their names, a line each, "Trivos.ini" the port at which each was last
+// reached.
 struct Host {
   std::string name;
   std::uint8_t mark;
@@ -36,6 +37,12 @@ void NoteHosts() {
   if (all != known) Store(disk, file, all);
 }
 
+static const char kPorts[] = "Trivos.ini", kSection[] = "Portas";
+void NotePort(const std::string& name) {
+  IniFile ports(kPorts);  // whoever saves another one may keep the sale waiting, so it is written only when it changes
+  if (ports.Number(kSection, name) != settings.line.port) ports.Set(kSection, name, std::to_string(settings.line.port));
+}
+
 int OwnLine::PlaceOf(const Transaction& sale) {
   for (int place : {sale.address, 0, 1, 2}) {
     auto& host = settings.line.addresses[std::size_t(place)];
@@ -59,6 +66,8 @@ void OwnLine::Send(const Transaction& sale, const Message& message, bool settles
   auto host = std::ranges::find(hosts, sale.host, &Host::mark);
   former_ = settings.line;
   former_.addresses = {host != hosts.end() ? host->name : ""};  // the file may be lost
+  auto port = IniFile(kPorts).Number(kSection, former_.addresses[0]);
+  if (port > 0 && port < 65536) former_.port = int(port);
   Begin(former_, 0);
 }
 HostLine::State OwnLine::Poll() {

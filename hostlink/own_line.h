@@ -12,6 +12,7 @@ namespace hostlink {
 
 std::uint8_t MarkOf(const std::string& host);  // 1 to 255, of the name in the settings
 void NoteHosts();                              // those of the settings, before anything is sold there
+void NotePort(const std::string& host);        // that of the settings: it is there, or gets a sale there
 
 class OwnLine : public HostLine {
  public:

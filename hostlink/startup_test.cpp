@@ -138,6 +138,36 @@ TEST_F(OtherHost, MayBeTheSameUnderAnotherAddress) {
   EXPECT_EQ(KalvorIniciaTransacao(), 1) << "an undo is taken also by a host that does not know the sale";
 }
 
+// The shop changes its provider: first the port, then the address. The former host still serves the port that it had.
+TEST_F(OtherHost, MayListenOnAnotherPort) {
+  auto former = HostAt("127.0.0.15");
+  Name("127.0.0.15");
+  auto kept = Sell(), undone = Sell();
+  TestHost today({.address = "127.0.0.16"});
+  IniFile("Kalvor.ini").Set("Host", "Porta", std::to_string(today.Port()));
+  EXPECT_EQ(KalvorReInicializa(nullptr, 0), -404);
+  Name("127.0.0.16");
+  Say("CNF", kept);
+  Say("NCN", undone);
+  EXPECT_EQ(former->Ledger().find("open"), std::string::npos) << former->Ledger();
+}
+
+// It had moved to that one itself, and nothing was sold there.
+TEST_F(OtherHost, IsAskedAtThePortWhereItWasLastReached) {
+  auto former = HostAt("127.0.0.15");
+  Name("127.0.0.15");
+  auto kept = Sell(), undone = Sell();
+  former.reset();
+  former = std::make_unique<TestHost>(TestHostOptions{.ledger = folder + "ledger127.0.0.15", .address = "127.0.0.15"});
+  TestHost today({.port = former->Port(), .address = "127.0.0.16"});
+  IniFile("Kalvor.ini").Set("Host", "Porta", std::to_string(today.Port()));
+  EXPECT_EQ(KalvorReInicializa(nullptr, 0), 0);
+  Name("127.0.0.16");
+  Say("CNF", kept);
+  Say("NCN", undone);
+  EXPECT_EQ(former->Ledger().find("open"), std::string::npos) << former->Ledger();
+}
+
 // It has never seen the sale that the silent one holds, but says "00" to its undo all the same. The first one is off.
 TEST_F(OtherHost, UndoesNothingInPlaceOfTheFormerOne) {
   auto former = HostAt("127.0.0.2");

@@ -5,6 +5,7 @@
 #include "hostlink/fields.h"
 #include "hostlink/message_builder.h"
 #include "hostlink/messages.h"
+#include "hostlink/own_line.h"
 #include "hostlink/reply_fields.h"
 #include "hostlink/settings.h"
 #include "hostlink/startup.h"
@@ -25,13 +26,14 @@ int OpenTerminal() {
   auto request = NextHeader(Kind::Complete, 1);
   Exchange exchange(settings.line);
   auto state = Exchange::State::Broken;
-  if (exchange.ConnectAny() >= 0) {
+  int address = exchange.ConnectAny();
+  if (address >= 0) {
     exchange.Send({request, body});
     while ((state = exchange.Poll()) == Exchange::State::Waiting) Wait();
   }
   bool replied = state == Exchange::State::Replied;
   AuditExchange(request, replied ? "result " + exchange.Reply().header.result : exchange.Fault(), start);
-  if (!replied) SetNoService();
+  replied ? NotePort(settings.line.addresses[std::size_t(address)]) : SetNoService();
   if (!replied || !ReadOpening(exchange.Reply(), fields)) return -402;
   return int(std::chrono::duration_cast<std::chrono::seconds>(Clock::now() - start).count());
 }
