@@ -32,6 +32,11 @@ bool Delivery::LeftAlone(const Debt& debt) {
 bool Delivery::IsFormer(const Debt& debt) const {
   return std::ranges::any_of(NoticeOf(debt).transactions, [&](auto& sale) { return line_.PlaceOf(sale) < 0; });
 }
+int Delivery::Turn(const Debt& debt) const {
+  if (!IsFormer(debt)) return -1;
+  auto tried = std::ranges::find(unheard_, debt);
+  return tried == unheard_.end() ? 0 : int(tried - unheard_.begin()) + 1;
+}
 
 void Delivery::LeaveAlone(const Debt& debt, std::size_t transaction) {
   auto sale = NoticeOf(debt).transactions[transaction];

@@ -61,8 +61,8 @@ class Delivery {
   // minute, unless a new sale needs it.
   bool Deliver(const Debt& debt, bool needed = false);
   bool LeftAlone(const Debt& debt);
-  bool IsFormer(const Debt& debt) const;                         // owed to a host that is none of the shop's any more
-  const std::vector<Debt>& Unheard() const { return unheard_; }  // of those, tried in vain, the last one at the end
+  bool IsFormer(const Debt& debt) const;  // owed to a host that is none of the shop's any more
+  int Turn(const Debt& debt) const;       // of those: 0, or the higher the later it was tried in vain. -1: all others
   // Waits two seconds at most; Step() does the rest.
   void Begin(const Debt& debt);
 

@@ -205,38 +205,49 @@ Slot& Settlement::Enter(Ring& ring, Slot::State state, std::vector<Transaction> 
   record.digits = DigitsOf(record);
   return record;
 }
-// S4: the POS has not said a word on the oldest answers, so they stand. One that still lies there was never read:
-// another POS sells on while its own one hangs.
+// S4: the next sale needs a record.
 bool Settlement::MakeRoom() {
-  if (UsableSlot(journals_.ring()) >= 0) return true;
+  while (UsableSlot(journals_.ring()) < 0) {
+    auto& ring = journals_.ring();
+    int oldest = OldestUndecided();
+    // A former host, which may never come back, does not keep the shop from selling, nor the POS from its word on a
+    // sale that it still has in hand.
+    if (oldest < 0 || ring.counter - ring.slots[std::size_t(oldest)].counter < kSlots / 2) {
+      auto owed = Owed();
+      auto isInTheWay = [&](auto& debt) { return debt.kind != Debt::OfUndo && delivery_.IsFormer(debt); };
+      if (auto debt = std::ranges::find_if(owed, isInTheWay); debt != owed.end()) return delivery_.Deliver(*debt, true);
+      if (oldest < 0) return false;
+    }
+    auto debt = DecideUnasked(oldest);
+    if (!delivery_.IsFormer(debt)) return delivery_.Deliver(debt, true);
+    delivery_.Deliver(debt);  // or it waits for its host, and the next oldest makes room
+  }
+  return true;
+}
+int Settlement::OldestUndecided() const {
   int oldest = -1;
   auto counter = [&](int slot) { return journals_.ring().slots[std::size_t(slot)].counter; };
   for (int slot = 0; slot < kSlots; ++slot)
     if (journals_.ring().slots[std::size_t(slot)].state == Slot::Told && !journals_.decision(slot) &&
         !journals_.HasLostDecision(slot) && (oldest < 0 || counter(slot) < counter(oldest)))
       oldest = slot;
-  // A former host, which may never come back, does not keep the shop from selling, nor the POS from its word on a sale
-  // that it still has in hand.
-  if (oldest < 0 || journals_.ring().counter - counter(oldest) < kSlots / 2) {
-    auto owed = Owed();
-    auto former = std::ranges::find_if(owed, [&](auto& d) { return d.kind != Debt::OfUndo && delivery_.IsFormer(d); });
-    if (former != owed.end()) return delivery_.Deliver(*former, true);
-    if (oldest < 0) return false;
-  }
+  return oldest;
+}
+// The POS has not said a word on that answer, so it stands. One that still lies there was never read, and is undone:
+// another POS sells on while its own one hangs.
+Debt Settlement::DecideUnasked(int slot) {
   auto isUnread = [&](auto& answer) {
     try {
-      return UnreadSlot(disk_.Read(answer).value_or("")) == oldest;
+      return UnreadSlot(disk_.Read(answer).value_or("")) == slot;
     } catch (const std::system_error& fault) {  // the other POS may be switched off, with its folders
       return Report(fault), false;
     }
   };
   for (auto& answer : options_.answers)
-    if (isUnread(answer)) TakeAway(answer, oldest);
-  bool unread = journals_.ring().slots[std::size_t(oldest)].state == Slot::Kept;
-  if (!unread) Decide(oldest, true);
-  Debt debt{unread ? Debt::OfRecord : Debt::OfDecision, oldest};
-  if (!delivery_.IsFormer(debt)) return delivery_.Deliver(debt, true);
-  return delivery_.Deliver(debt) || MakeRoom();  // it waits for its host, and another one makes room
+    if (isUnread(answer)) TakeAway(answer, slot);
+  if (journals_.ring().slots[std::size_t(slot)].state == Slot::Kept) return {Debt::OfRecord, slot};
+  Decide(slot, true);
+  return {Debt::OfDecision, slot};
 }
 void Settlement::Decide(int slot, bool confirm) {
   auto& record = journals_.ring().slots[std::size_t(slot)];
@@ -611,14 +622,13 @@ std::vector<Debt> Settlement::Owed() const {
       owed.push_back({Debt::OfRecord, slot});
   }
   std::erase_if(owed, [&](auto& debt) { return std::ranges::count(sales_, debt, DebtOf) > 0; });
-  // What a former host is owed comes last. Where it has moved only confirmations count, so they come first after a
-  // start, which may be a short one. Then each has its turn.
-  auto former = std::ranges::stable_partition(owed, [&](auto& debt) { return !delivery_.IsFormer(debt); });
-  std::ranges::stable_partition(
-      former, [&](auto& debt) { return debt.kind == Debt::OfDecision && journals_.decision(debt.place)->confirm; });
-  for (auto& debt : delivery_.Unheard())
-    if (auto tried = std::ranges::find(former, debt); tried != former.end())
-      std::rotate(tried, tried + 1, former.end());
+  // What a former host is owed comes last, each in its turn. Where it has moved only confirmations count, so they come
+  // first after a start, which may be a short one.
+  std::ranges::stable_sort(owed, {}, [&](auto& debt) {
+    int turn = delivery_.Turn(debt);
+    bool confirms = debt.kind == Debt::OfDecision && journals_.decision(debt.place)->confirm;
+    return std::pair(turn, turn == 0 && !confirms);
+  });
   return owed;
 }
 

@@ -171,6 +171,8 @@ class Settlement {
   Slot& Enter(Ring& ring, Slot::State state, std::vector<Transaction> transactions, int& slot);
   int UsableSlot(const Ring& ring) const;
   bool MakeRoom();
+  int OldestUndecided() const;
+  Debt DecideUnasked(int slot);
   void Decide(int slot, bool confirm);
   std::optional<bool> DecidedOn(int slot) const;
   std::vector<Debt> Owed() const;
