@@ -59,10 +59,10 @@ void OwnLine::Begin(Line& line, int address) {
 void OwnLine::Send(const Transaction& sale, const Message& message, bool settles) {
   message_ = message;
   settles_ = settles;
-  replied_ = false;
-  place_ = PlaceOf(sale);
-  isFormer_ = place_ < 0;
-  if (!isFormer_) return Begin(settings.line, place_);
+  inItsPlace_ = replied_ = false;
+  int place = PlaceOf(sale);
+  next_ = place < 0 ? 0 : kAddresses;
+  if (place >= 0) return Begin(settings.line, place);
   auto host = std::ranges::find(hosts, sale.host, &Host::mark);
   former_ = settings.line;
   former_.addresses = {host != hosts.end() ? host->name : ""};  // the file may be lost
@@ -74,14 +74,15 @@ HostLine::State OwnLine::Poll() {
   auto state = exchange_->Poll();
   if (state == Exchange::State::Waiting) return State::Waiting;
   bool replied = state == Exchange::State::Replied, good = replied && exchange_->Reply().header.result == "00";
-  if (!isFormer_ || (place_ < 0 && replied)) return !replied ? State::Silent : good ? State::Good : State::Refused;
+  if (replied && !inItsPlace_) return good ? State::Good : State::Refused;
   // It may have moved, and be any of the shop's by now. These confirm only what they hold, but undo also what they have
   // never seen. Then somebody must ask the former one.
   if (good && message_.header.code == kConfirmation) return State::Good;
   replied_ |= replied;
-  while (++place_ < kAddresses)
-    if (!settings.line.addresses[std::size_t(place_)].empty()) {
-      Begin(settings.line, place_);
+  while (next_ < kAddresses)
+    if (int place = next_++; !settings.line.addresses[std::size_t(place)].empty()) {
+      inItsPlace_ = true;
+      Begin(settings.line, place);
       return State::Waiting;
     }
   return !replied_ ? State::Silent : settles_ ? State::Refused : State::Unsure;

@@ -27,9 +27,10 @@ class OwnLine : public HostLine {
   Line former_;
   std::optional<Exchange> exchange_;
   Message message_;
-  int place_ = 0;  // of the host that is asked. -1: the former one
-  bool isFormer_ = false, settles_ = false;
-  bool replied_ = false;  // one in place of the former one
+  bool settles_ = false;
+  // Where a former host is silent, the shop's own are asked in its place, one after the other.
+  int next_ = kAddresses;
+  bool inItsPlace_ = false, replied_ = false;  // one of them is asked; one has replied
 };
 
 }  // namespace hostlink
