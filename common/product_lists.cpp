@@ -224,7 +224,7 @@ void GravaProdutosParaOHost(const std::vector<TProduto>& produtos) {
   Grava(KALVOR_QTD_PRODUTOS_PDV, produtos.size());
 }
 void VerificaMontaTrataListaProdutosCombustivel() {
-  if (auto casas = VerificaServico5String("EXP_QTD:"); !casas.empty()) Grava(DORSEL_CASAS_QUANTIDADE, casas);
+  TrataCasasDoHost();
   auto produtos = ProdutosDoPos();
   for (auto& p : produtos) p.quantidade = Quantidade(p.quantidade).Digits();
   GravaProdutosParaOHost(produtos);

@@ -1,3 +1,5 @@
+#include "common/decimals.h"
+#include "common/reply_lists.h"
 #include "fakes/fakes.h"
 
 namespace {
@@ -127,6 +129,28 @@ TEST_F(ProductLists, ProductsOfThePosForTheSecondQuery) {
     for (unsigned field = 10163; field <= 10166; ++field) list += LeCampo(field, i);
   EXPECT_EQ(list, "101,OLEO 15L,2500,1000;103,OLEO 15L,2500,1000;");
   EXPECT_EQ(LeCampo(KALVOR_QTD_PRODUTOS_PDV) + LeCampo(DORSEL_CASAS_QUANTIDADE), "23");
+}
+TEST_F(ProductLists, QuantitiesOfThePosKeepTheirDecimalsWhereTheHostCountsOthers) {
+  const struct {
+    std::string ofPos, ofHost, quantities, decimals;  // what the POS's list is then, and how it is read
+  } cases[] = {
+      {"2", "3", "20,00|0,50||1,5|7 l", "3"},
+      {"3", "2", "2,000|0,050||1,5|7 l", "2"},
+      {"2", "2", "2000|50||1,5|7 l", "2"},
+      {"", "3", "2000|50||1,5|7 l", "3"},  // it counts as the host does
+      {"0", "3", "2000|50||1,5|7 l", "3"},
+      {"2", "", "2000|50||1,5|7 l", "2"},
+      {"2", "x", "2000|50||1,5|7 l", "2"},
+  };
+  for (auto& c : cases) {
+    Grava({{DORSEL_CASAS_QUANTIDADE, c.ofPos}, {KALVOR_SERVICO_5, "EXP_QTD:" + c.ofHost}});
+    for (unsigned i = 0; auto& quantity : {"2000", "50", "", "1,5", "7 l"}) Grava(DORSEL_PRODUTO_QTD, quantity, i++);
+    for (auto time : {"once", "twice"}) {  // as often as a step of the sale looks at the host's reply
+      TrataCasasDoHost();
+      EXPECT_EQ(Joined(Occurrences(DORSEL_PRODUTO_QTD), "|"), c.quantities) << c.ofPos << c.ofHost << time;
+      EXPECT_EQ(LeCampo(DORSEL_CASAS_QUANTIDADE), c.decimals) << c.ofPos << c.ofHost << time;
+    }
+  }
 }
 
 }  // namespace

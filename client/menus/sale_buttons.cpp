@@ -41,6 +41,8 @@ void TFrmMain::SbtFininvestClick() {
 }
 void TFrmMain::sbtCombustivelClick() {
   Comeca(kVendaCreditoFrota);
+  // A sale that begins again finds them as they came: the host of the next card may count as the POS does.
+  KeepFields quantidades{DORSEL_PRODUTO_QTD, DORSEL_CASAS_QUANTIDADE};
   int especial = ExecutaTrnEspeciais(kCombustivel);
   if (especial != kEncerrada) Conclui(ConsultaCombustivel(especial, true));
 }

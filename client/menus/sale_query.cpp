@@ -5,6 +5,7 @@
 #include "client/menus/cpf_form.h"
 #include "client/notices.h"
 #include "client/requests.h"
+#include "common/decimals.h"
 #include "helpers/card_network/card_network.h"
 
 namespace client {
@@ -156,8 +157,7 @@ bool ConsultaCombustivel(int especial, bool venda) {
   MarcaCorvel();
   if (!aceita) return false;
 
-  auto casas = VerificaServico5String("EXP_QTD:");
-  if (venda && !casas.empty()) Grava(DORSEL_CASAS_QUANTIDADE, casas);
+  if (venda) TrataCasasDoHost();
   if (VerificaServico5("FUELCTRL:", '1')) {
     VerificaMontaTrataListaProdutosCombustivel();
     if (Numero(VerificaServico5String("CONSPRO:"), 0) < 1) {

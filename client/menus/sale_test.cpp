@@ -242,6 +242,16 @@ TEST_F(Sale, RunsAgainWithWhatThePosHasAskedFor) {
   EXPECT_EQ(LeCampo(DORSEL_VALOR_ENTRADA), "1000");  // the sale that was made
 }
 
+// Its host may count as the POS does.
+TEST_F(Sale, TheNextCardFindsTheQuantitiesOfThePosAsTheyCame) {
+  auto lista = [] { return LeCampo(DORSEL_PRODUTO_QTD) + ";" + LeCampo(DORSEL_CASAS_QUANTIDADE); };
+  std::string noModulo;
+  world.otherModule = [&] { noModulo = lista(); };
+  Vende({{DORSEL_FUEL_CONTROL, "1"}, {KALVOR_SERVICO_5, "FUELCTRL:1;EXP_QTD:3"}, {DORSEL_CASAS_QUANTIDADE, 2},
+      {DORSEL_PRODUTO_QTD, 2000}});
+  EXPECT_EQ(noModulo + " " + lista(), "20,00;3 2000;2");
+}
+
 TEST_F(Sale, ACardThatTheHostRefusesIsNotSold) {
   world.results = {{"FazConsultaBins", -1}, {"FazConsultaBinsRedeDestino", -1}};
   EXPECT_EQ(Vende({{1103, kSoCredito}}), "FazConsultaBins");

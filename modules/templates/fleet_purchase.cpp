@@ -7,7 +7,11 @@
 
 namespace modelo {
 
-CompraFrota::CompraFrota(Preco preco) : preco_(preco), doPos_(ProdutosDoPos()) {
+static std::vector<TProduto> Pedidos() {
+  if (VerificaServico5("FUELCTRL:", '1')) TrataCasasDoHost();
+  return ProdutosDoPos();
+}
+CompraFrota::CompraFrota(Preco preco) : preco_(preco), doPos_(Pedidos()) {
   for (auto& p : doPos_) vendidos_.push_back({p, p});
 }
 

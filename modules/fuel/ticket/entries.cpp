@@ -23,8 +23,10 @@ static std::string Precos(const ProdutoPDV& p) {
 }
 ProdutoPDV EmDigitos(ProdutoPDV p) {
   auto casas = ObtemCasasDecimais();
-  for (auto [numero, n] : {std::pair{&p.unitario, casas.unitario}, {&p.quantidade, casas.quantidade}, {&p.total, 2}})
-    *numero = RemoveFormato(Decimal(*numero, n).Digits());
+  auto& doPDV = Estado<TTicketMain>().casasDoPDV;
+  for (auto [numero, doPos, n] : {std::tuple{&p.unitario, doPDV.unitario, casas.unitario},
+           {&p.quantidade, doPDV.quantidade, casas.quantidade}, {&p.total, 2, 2}})
+    *numero = RemoveFormato(Decimal(ComCasasDoPos(*numero, doPos, n), n).Digits());
   return p;
 }
 static std::array<std::string, 5> Itens(const ProdutoPDV& pedido, unsigned i) {
@@ -42,12 +44,16 @@ std::string ListaProdutos() {
 static bool TrataListaProdutos() {  // for the card-prefix query, too
   auto& produtos = Estado<TTicketMain>().produtosPDV;
   produtos.clear();
+  Estado<TTicketMain>().casasDoPDV = {NumeroDe(DORSEL_EXPOENTE_VALOR_UNITARIO), NumeroDe(DORSEL_CASAS_QUANTIDADE)};
   for (unsigned i = 0; !Trim(LeCampo(DORSEL_PRODUTO_ID_PDV, i)).empty(); ++i) {
     auto le = [i](unsigned campo) { return Trim(LeCampo(campo, i)); };
     produtos.push_back({le(DORSEL_PRODUTO_ID_PDV), le(DORSEL_PRODUTO_PRECO), le(DORSEL_PRODUTO_QTD),
         le(DORSEL_PRODUTO_VALOR), le(DORSEL_PRODUTO_DESCRICAO_PDV), le(DORSEL_PRODUTO_NOME)});
     for (unsigned campo = KALVOR_RESPOSTA_PERGUNTA_1; auto& item : Itens(produtos.back(), i)) Grava(campo++, item, i);
-    if (auto total = EmDigitos(produtos.back()).total; !total.empty()) Grava(KALVOR_DOCUMENTO_PORTADOR, total, i);
+    auto naConsulta = EmDigitos(produtos.back());
+    if (!naConsulta.total.empty()) Grava(KALVOR_DOCUMENTO_PORTADOR, naConsulta.total, i);
+    produtos.back().unitarioNaConsulta = naConsulta.unitario;
+    produtos.back().quantidadeNaConsulta = naConsulta.quantidade;
   }
   return Grava(KALVOR_QTD_PRODUTOS_PDV, produtos.size());
 }

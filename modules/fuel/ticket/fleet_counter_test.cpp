@@ -175,6 +175,12 @@ TEST(TicketFleet, ACommaIsWorthWhatItSays) {
         .expected =
             "21 ...vu=5990,q=2050,...\n32 held 0041||12280|...q=2050,...\nanswer 00 APROVADA\nCNF\nconfirm ..."}));
 }
+TEST(TicketFleet, ANumberOfTheReplyStaysAsTheHostHasWrittenIt) {
+  GoodDay(Later({.request = "CMB 106-000=2 003-000=119,80 317-001=1 518-001=000005990 534-001=000002000",
+      .pinpad = Card(kAsksNothing),
+      .expected = "21 ...vu=000005990,q=000002000,...\n32 held 0041||11980|...q=2000,vt=11980,vu=5990,...\n"
+                  "answer 00 APROVADA\n518-001 = 5990\n534-001 = 2000\nCNF\nconfirm ..."}));
+}
 TEST(TicketFleet, WhatTheReplyLeavesOpenIsPaidAsItWasAsked) {
   const string petrol = "id=1,idhost=101", oil = " 317-002=2 534-002=200 337-002=LUBRAX", both = kPetrol + "<#>nseq=1,";
   const struct {
@@ -510,6 +516,22 @@ TEST(TicketGoods, Registration) {
         240 41||100|20||||PRODX:id=1,|
         answer 0 Cadastro de mercadorias OK)",
       .held = 0}));
+}
+// 20 litres at 5,99, which the host leaves as they are, but counts with other decimals.
+TEST(TicketFleet, ThePosCountsItsOwnDecimals) {
+  const struct {
+    string ofPos, ofHost, sent, repeated;
+  } cases[] = {{"513-000=2 518-001=599 515-000=2 534-001=2000", "3", "20000", "vu=599,q=2000"},
+      {"513-000=4 518-001=59900 515-000=3 534-001=20000", "2", "2000", "vu=59900,q=20000"}};
+  for (auto& c : cases)
+    for (auto& repeated : {string(), "," + c.repeated})  // the card's query has told the host these
+      GoodDay(Later({.request = "CMB 106-000=2 274-000=1 275-000=1 003-000=119,80 317-001=1 " + c.ofPos,
+          .host = "21 network 0041 ; 21 record Q 019T0001" + Line("0001", "FROTA") +
+                  " ; 21 record 5 EU:3;EXP_QTD:" + c.ofHost + ";PRODX:id=1,idhost=101" + repeated + ";",
+          .pinpad = Card(kAsksNothing + kNoGoodsControl),
+          .expected = "21 ...\n32 held 0041||11980|...q=" + c.sent + ",vt=11980,vu=5990,...|EXP_QTD:" + c.ofHost +
+                      "|...\nanswer 00 APROVADA\n003-000 = 11980\n513-000 = 3\n515-000 = " + c.ofHost +
+                      "\n534-001 = " + c.sent + "\nCNF\nconfirm ..."}));
 }
 
 }  // namespace

@@ -105,6 +105,14 @@ ProdutoPDV Pedido(const ProdutoHost& p) {  // by its id; where the POS has sold 
   return pedido != produtos.end() ? EmDigitos(*pedido) : ProdutoPDV{};
 }
 
+// The card's query names no decimals. Where the host counts others, what it only repeats of it is as it was asked.
+void EsqueceRepetidos(ProdutoHost& p) {
+  auto pedido = Pedido(p);
+  for (auto [doHost, naConsulta, pedida] : {std::tuple{&p.q, &pedido.quantidadeNaConsulta, &pedido.quantidade},
+           {&p.vu, &pedido.unitarioNaConsulta, &pedido.unitario}})
+    if (*naConsulta != *pedida && MesmoNumero(*doHost, *naConsulta)) doHost->clear();
+}
+
 bool Menos(const ProdutoHost& p, const ProdutoPDV& pedido) {  // than was asked
   return Numero(p.q, 0) > 0 && Numero(p.q, 0) < Numero(pedido.quantidade, 0);
 }
@@ -142,9 +150,9 @@ bool GravaProduto(ProdutoHost p, unsigned linha, Casas casas) {
 bool VerificaValoresGravaDadosServico5(const Escolhidos& produtos) {
   auto casas = ObtemCasasDecimais();
   Grava(DORSEL_QTD_PRODUTOS, produtos.size());
-  for (auto [campo, valor] : {std::pair{DORSEL_EXPOENTE_VALOR_UNITARIO, casas.unitario},
-           {DORSEL_EXPOENTE_VALOR_TOTAL, 2}, {DORSEL_CASAS_QUANTIDADE, casas.quantidade}})
-    if (LeCampo(campo).empty()) Grava(campo, valor);
+  // What is written below has these decimals, also where the POS has announced others.
+  Grava({{DORSEL_EXPOENTE_VALOR_UNITARIO, casas.unitario}, {DORSEL_CASAS_QUANTIDADE, casas.quantidade}});
+  if (LeCampo(DORSEL_EXPOENTE_VALOR_TOTAL).empty()) Grava(DORSEL_EXPOENTE_VALOR_TOTAL, 2);
   Limpa({DORSEL_PRODUTO_ID_PDV, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_PRECO, DORSEL_TIPO_CODIGO_PRODUTO,
       DORSEL_PRODUTO_RAMO, DORSEL_PRODUTO_NOME, DORSEL_PRODUTO_QTD, DORSEL_PRODUTO_VALOR,
       DORSEL_PRODUTO_DESCRICAO_PDV});
@@ -180,6 +188,7 @@ bool VerificaTrataServico5Combustivel(bool bVenda) {
     if (!bVenda) return true;
     auto produtos = VerificaRemoveAmbiguidades(lista.produtos);
     if (!produtos || (produtos->size() < lista.produtos.size() && !ValidaEscolhidos(*produtos))) return false;
+    std::ranges::for_each(*produtos, EsqueceRepetidos);
     return VerificaValoresGravaDadosServico5(*produtos) && VerificaGravaCampoValorAlteradoCombustivel(*produtos);
   });
 }

@@ -16,6 +16,7 @@ enum Operacao { kMenu, kCatalogo, kVenda, kSaldo, kCadastro, kConsulta, kCancela
 
 struct ProdutoPDV {  // as the request has it. Its fields are rewritten in a sale
   std::string id, unitario, quantidade, total, descricao, nome;
+  std::string unitarioNaConsulta = {}, quantidadeNaConsulta = {};  // as the card's query has named them
 };
 
 struct TTicketMain : TModulo {
@@ -24,6 +25,9 @@ struct TTicketMain : TModulo {
   std::optional<Tarmel> tarmel;
   Secret dadosCartao;  // as it was read, with its rules: the first chip step replaces them in their field
   std::vector<ProdutoPDV> produtosPDV;
+  struct {
+    long long unitario = 0, quantidade = 0;
+  } casasDoPDV;  // as it has announced them; 0: none. A sale writes the host's in their place
 };
 
 class TFrmMod : public modelo::TFrmMod {

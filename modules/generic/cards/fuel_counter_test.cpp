@@ -260,3 +260,20 @@ TEST(GenericFuel, ProductList) {
         169-002 = ETANOL)",
       .held = 0});
 }
+// 20,00 litres, with the decimals that the POS has announced. The host of this shop counts quantities with three.
+TEST(GenericFuel, ThePosCountsItsOwnDecimals) {
+  const struct {
+    std::string request, steps, queries;
+  } roads[] = {{"CRT 274-000=1", "", "21 ...\n21 ...PRODC:10,GASOLINA,20000,11980;..."},
+      {"CRT", "clica Crédito", "21 ..."}, {"GEN 106-000=0", "", "21 ..."}};
+  const std::string replies[][3] = {{",;", "11980|...PRODC:10,GASOLINA,20000,11980", "20,00"},
+      {"10000,5990;", "5990|...PRODC:10,GASOLINA,10000,5990", "10"}};
+  for (auto& road : roads)
+    for (auto& [allowed, sent, answered] : replies)
+      GoodDay({.request = road.request + " 003-000=119,80 275-000=1 515-001=10 169-001=GASOLINA 130-001=119,80 "
+                                         "223-000=45210 228-000=ABC1234 018-000=1 515-000=2 534-001=2000",
+          .host = "21 record 5 FUELCTRL:1;TCARTAO:7;PRODQ:2;EXP_QTD:3;PRODC:10,GASOLINA," + allowed,
+          .steps = road.steps,
+          .expected = road.queries + "\n56 held 0299||1|4|<track 2>|" + sent +
+                      ";|...\nanswer 00 APROVADA\n534-001 = " + answered + "\nCNF\nconfirm ..."});
+}
