@@ -105,6 +105,12 @@ long long ValorDosCartoes(const CartoesGift& cartoes) {
   return total;
 }
 
+bool JaConsultado(const CartoesGift& cartoes, std::string_view cartao) {
+  auto numero = [](std::string_view c) { return Trimmed(c.substr(0, c.find('='))); };  // of a track
+  return !numero(cartao).empty() &&
+         std::ranges::any_of(cartoes, [&](auto& outro) { return numero(outro.cartao) == numero(cartao); });
+}
+
 void GravaCartoesAtivados(const CartoesGift& cartoes) {
   constexpr unsigned kMaximoNoPedido = 11;
   std::vector<Secret> enviados, ativados;

@@ -82,6 +82,8 @@ struct CartaoGift {
 };
 using CartoesGift = std::vector<CartaoGift>;
 long long ValorDosCartoes(const CartoesGift&);
+// Whichever way it came. Such a card is refused, or it would be paid for twice.
+bool JaConsultado(const CartoesGift&, std::string_view cartao);
 // The POS has sent a list of cards, and gets back those that were activated, in their order. A card that it has not
 // sent leaves its place empty.
 void GravaCartoesAtivados(const CartoesGift&);

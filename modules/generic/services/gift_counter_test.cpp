@@ -148,7 +148,7 @@ TEST(GenericGift, ACardIsReadByItsStripe) {
 TEST(GenericGift, ACardThatIsReadTellsNothingOfTheSale) {
   GoodDay({.request = "S31 106-000=1",
       .host = kBothAccepted + "21:1-2 product 03 0007 PRESENTE",
-      .pinpad = std::string(kStripeCard) + " ; " + kStripeCard + " ; cartao",
+      .pinpad = std::string(kStripeCard) + " ; " + kStripeCard + " t2=6001000000000002=9912 ; cartao",
       .steps = "clica Magnético ; sim mais cartões ; clica Magnético ; nao mais cartões ; clica Débito",
       .expected = R"(
         21 ||1|<track 2>|||CREDITO TESTE||00|0|1|APCHIP:0||ENTRYMD:1|MAID:1|EMV:1|
@@ -163,6 +163,24 @@ TEST(GenericGift, ACardThatIsReadTellsNothingOfTheSale) {
         CNF
         confirm 32:1 |||DPCHIP:07040<chip 2>;
         confirm 247:3 |||DPCHIP:07040<chip 2>;)",
+      .held = 2});
+}
+// The operator reads the first card once more in place of the second one: it must not be paid for twice.
+TEST(GenericGift, ACardTwiceIsLeftOut) {
+  GoodDay({.request = "S31 106-000=1 366-001=11 366-002=12 130-001=10,00 130-002=25,00",
+      .host = kBothAccepted,
+      .steps = "clica 4 - Código ; digita 6001000000001\r\r ; sim mais cartões ; clica 4 - Código ; "
+               "digita 6001000000001\r\r ; responde já consultado ; nao mais cartões ; clica Débito",
+      .expected = R"(
+        247 ||10|11|5|6001000000001|1000||0|
+        21 ...
+        32 held 0299||1000|...
+        247 held 0031||6||1|5|6001000000001|1000|0|||NFPAG:2:1000|
+        answer 00 APROVADA
+        198-000 = 1000
+        CNF
+        confirm ...
+        confirm ...)",
       .held = 2});
 }
 TEST(GenericGift, NoTwelfthCardIsOffered) {

@@ -145,6 +145,10 @@ static Consulta RealizaConsultaCartaoAtivacaoGift(bool variosFornecedores) {
     Grava({{KALVOR_TIPO_OPERACAO_CARTAO, "3"}, {KALVOR_CARTAO, cartao}});
   else if (CreateForm<TFrmTipoEntradaGift_Mnu>()->ShowModal() != mrOk)
     return kSemCartao;
+  if (JaConsultado(Estado<TGenericoMain>().cartoesGift, LeSegredo(KALVOR_CARTAO))) {
+    MsgBox(Msg(2263), TModulo::atual->TITULO_APLICACAO, bxWarning);
+    return kRecusado;
+  }
   return variosFornecedores ? RealizaConsultaCartaoGiftCardMultiplosFornecedores()
                             : RealizaConsultaCartaoGiftCardUnicoFornecedor();
 }

@@ -186,7 +186,7 @@ static Consulta RealizaConsultaCartaoAtivacaoGift(TGiftMain& modulo) {
   Secret cartao = DoPos(DORSEL_DOCUMENTO);
   if (!varios || cartao.empty()) {
     if (!FrmTipoEntradaGift_Mnu()) return KalvorRespondida() ? kPara : kSemCartao;
-  } else if (modulo.JaConsultado(cartao)) {
+  } else if (JaConsultado(modulo.cartoes, cartao)) {
     MsgBox(Msg(2263), modulo.TITULO_APLICACAO, bxWarning);
     return kRecusado;
   } else {

@@ -1,6 +1,4 @@
 // How the card of an activation is told: read on the pinpad, typed, or by one of its codes.
-#include <algorithm>
-
 #include "modules/gift/gift/gift.h"
 
 namespace gift {
@@ -9,14 +7,8 @@ using TFrmColetaCampo_Mod = modelo::TFrmColetaCampo_Mod<TFrmMod>;
 
 // ---- no card twice, whichever way it comes
 
-static Secret SemResto(const std::string& cartao) { return Trim(cartao.substr(0, cartao.find('='))); }  // of a track
-
-bool TGiftMain::JaConsultado(const std::string& cartao) const {
-  auto numero = SemResto(cartao);
-  return !numero.empty() && std::ranges::any_of(cartoes, [&](auto& outro) { return SemResto(outro.cartao) == numero; });
-}
 static bool AindaNaoConsultado(modelo::TFrmMod& form, Edit& cartao) {
-  return !Estado<TGiftMain>().JaConsultado(cartao.Text()) || form.Recusa(2263, cartao, bxWarning);
+  return !JaConsultado(Estado<TGiftMain>().cartoes, Secret(cartao.Text())) || form.Recusa(2263, cartao, bxWarning);
 }
 
 // ---- collectors
@@ -119,7 +111,7 @@ class TFrmTipoEntradaGift_Mnu : public TFrmMnu_Mod {
         {KALVOR_CARTAO_LIDO, "0"}, {KALVOR_REDE_ESPECIAL, "2"}});
     if (LerCartao(Msg(2086), false) != 0)
       ModalResult = mrCancel;
-    else if (modulo.JaConsultado(LeSegredo(KALVOR_CARTAO)))
+    else if (JaConsultado(modulo.cartoes, LeSegredo(KALVOR_CARTAO)))
       Caixa(Msg(2263), bxWarning);
     else
       Conclui();
