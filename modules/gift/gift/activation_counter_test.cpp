@@ -216,7 +216,7 @@ TEST(GiftActivation, AfterAnAcceptedConsultationGivingUpIsARefusal) {
   const struct {
     const char *host, *pinpad, *steps;
   } cases[] = {
-      {"247 record Q 0082500 ; 247 field 1403 500", "confirma tecla=13",
+      {"247 record Q 0082500 ; 247 field 1198 2500 ; 247 field 1403 500", "confirma tecla=13",
           "responde Confirme o Valor da Taxa ; sim Operação Cancelada"},
       {"247 record Q 057F000000001000000000005000", "", "ve 50,00 ; clica Retorna"},
       {"247 record Q 057V990000000010000000", "", "ve 10,00 ; clica Retorna"},  // fewer values than it says
@@ -230,6 +230,7 @@ TEST(GiftActivation, AfterAnAcceptedConsultationGivingUpIsARefusal) {
         .expected = R"(
         247 ||10|11|3|6001|||1|
         answer FF Finalizado pelo Operador
+        198-000 =
         243-000 =
         382-000 =
         403-000 =)"});
@@ -371,6 +372,36 @@ TEST(GiftActivation, ByUnitCodeARefusedCardLeavesTheOthersOnlyWhatThePosSaysOfAl
         .steps = R"(clica Código Unitário ; digita 789000000001\r12345678\r\r ; responde JA ATIVO ; sim mais cartões
           clica Código Unitário ; digita 789000000002\r22345678\r\r)",
         .expected = "247 ...\n247 ||11|11|5|22345678||789000000002|0|\nanswer FF Finalizado pelo Operador"});
+}
+// The POS names what both cards cost together. What each is worth says the host, or else the POS's list.
+TEST(GiftActivation, ZevsCardsAreNotEachWorthTheTotal) {
+  const std::string zev = "247:1-2 record Q 029131:246 ; ", listed = " 375-001=1 375-002=1 127-001=30,00 127-002=50,00";
+  for (auto& [lines, host] :
+      {std::pair(std::string(), zev + "247:1 field 1198 3000 ; 247:2 field 1198 5000"), {listed, zev}})
+    GoodDay({.request = "GIFT 106-000=2 198-000=80,00 541-001=6001 541-002=6002 366-001=11 366-002=11" + lines,
+        .host = host,
+        .steps = "sim mais cartões ; nao mais cartões ; clica Dinheiro",
+        .expected = R"(
+          247 ...
+          247 ...
+          247 held 0246||6||2|3|6001|3000|...|3|6002|5000|...|NFPAG:0:8000|
+          answer 00 APROVADA
+          198-000 = 8000
+          CNF
+          confirm 247:3)"});
+}
+// The POS keeps one table of lines, and sends back what the host has said of the last customer's card.
+TEST(GiftActivation, ZevsNextCardHasAValueOfItsOwn) {
+  const Case first{.request = kOneCard,
+      .host = "247:1 record Q 029131:246 ; 247:1 field 1198 3000",
+      .steps = "nao mais cartões ; clica Dinheiro",
+      .expected = "247 ...\n247 held ...\nanswer 00 APROVADA\n198-000 = 3000\nCNF\nconfirm 247:2"};
+  GoodDay({.before = {first},
+      .request = kOneCard + " 198-000={198-000}",
+      .host = "247:1 record Q 029131:246 ; 247:1 field 1198 5000",
+      .steps = "nao mais cartões ; clica Dinheiro",
+      .expected = "247 ...\n247 held 0246||6||1|3|6001|5000|...\nanswer 00 APROVADA\n198-000 = 5000\nCNF\n"
+                  "confirm 247:2"});
 }
 TEST(GiftActivation, ZevIsToldTheMeansWhicheverCardsComeWithIts) {
   const std::string zev = "1382 246", other = "1382 233", worth = " record Q 008000000002500 ; ";

@@ -82,11 +82,12 @@ static std::string IFAutorizador() {  // the network that the last reply names f
 }
 static bool VerificaTrataRespostaConsultaAtivacao(modelo::TFrmMod& form) {
   if (Numero(IFAutorizador(), 0) != kZEV) return ObtemValor() && VerificaConfirmacaoTaxadeAtivacaoPinpad(form);
-  auto valor = RemoveFormato(LeCampo(DORSEL_VALOR_TRANSACAO));
-  if (Dito(valor)) return Grava(DORSEL_VALOR_RECARGA, valor);
+  // What is said of this card alone comes first: the POS's other value may be that of all, or of an earlier answer.
   TrataServicoQ_008_ValorAprovado();
-  auto doPos = LeCampo(KALVOR_VALOR_FACE);
-  return CentavosDe(DORSEL_VALOR_RECARGA) > 0 || doPos.empty() || Grava(DORSEL_VALOR_RECARGA, doPos);
+  for (auto valor : {CentavosDe(DORSEL_VALOR_TRANSACAO), CentavosDe(DORSEL_VALOR_RECARGA),
+           CentavosDe(KALVOR_VALOR_FACE), Estado<TGiftMain>().valorDoPos})
+    if (valor > 0) return Grava(DORSEL_VALOR_RECARGA, valor);
+  return true;
 }
 
 // ---- one supplier
@@ -243,10 +244,11 @@ bool RealizaObtemDadosCartaoAtivacaoGift() {
   Limpa({KALVOR_REDE_DESTINO, DORSEL_ATIVACAO_GIFT_1, DORSEL_ATIVACAO_GIFT_2, DORSEL_ATIVACAO_GIFT_3,
       DORSEL_DADOS_ATIVACAO});  // of an earlier answer: the reply only fills in what is empty
   if (modulo.modo <= kVariosSemPagamento && ListaIncorreta()) return PresetaRecusa(1593);
-  const auto valorDoPos = LeCampo(DORSEL_VALOR_TRANSACAO);  // a reply may name another, for its card alone
+  modulo.valorDoPos = CentavosDe(DORSEL_VALOR_TRANSACAO);
+  KeepFields doPos{DORSEL_VALOR_TRANSACAO};
   auto consulta = kSemCartao;
   for (bool outro = true; outro;) {
-    Grava(DORSEL_VALOR_TRANSACAO, valorDoPos);
+    Limpa({DORSEL_VALOR_TRANSACAO});  // a reply only fills in what is empty, and names the value of its card alone
     consulta = RealizaConsultaCartaoAtivacaoGift(modulo);
     GravaAudit(0, Formata("RealizaConsultaCartaoAtivacaoGift - iRet : %d", {consulta}));
     if (consulta == kConsultado) GravaDadosConsultaCartaoGiftCard(modulo);
@@ -260,6 +262,10 @@ bool RealizaObtemDadosCartaoAtivacaoGift() {
   if (modulo.cartoes.empty()) {
     GravaAudit(0, "Entra: Não houve consulta de cartão."_w);
     return false;
+  }
+  if (modulo.valorDoPos > 0 || !LeCampo(DORSEL_VALOR_TRANSACAO).empty()) {  // the POS hears the value of all cards
+    Grava(DORSEL_VALOR_TRANSACAO, ValorDosCartoes(modulo.cartoes));
+    doPos.Forget();
   }
   GravaAudit(0, "Sai: RealizaConsultaCartaoAtivacaoGift.");
   return Grava(DORSEL_QTD_PRODUTOS, modulo.cartoes.size());
