@@ -220,7 +220,7 @@ TEST(GiftActivation, AfterAnAcceptedConsultationGivingUpIsARefusal) {
           "responde Confirme o Valor da Taxa ; sim Operação Cancelada"},
       {"247 record Q 057F000000001000000000005000", "", "ve 50,00 ; clica Retorna"},
       {"247 record Q 057V990000000010000000", "", "ve 10,00 ; clica Retorna"},  // fewer values than it says
-      {"247 record Q 057V", "", ""},                                            // and no value at all
+      {"247 record Q 057V", "", "responde não aceito"},                         // and no value at all
   };
   for (auto& c : cases)
     GoodDay({.request = kOneCard + " 243-000=5,00",  // that was the last customer's card
@@ -370,8 +370,22 @@ TEST(GiftActivation, ByUnitCodeARefusedCardLeavesTheOthersOnlyWhatThePosSaysOfAl
         .request = "GIFT 106-000=1 " + once + " 127-002=50,00",
         .host = "247:1 refuse 05 JA ATIVO ; 247:2 record Q 029131:" + network,
         .steps = R"(clica Código Unitário ; digita 789000000001\r12345678\r\r ; responde JA ATIVO ; sim mais cartões
-          clica Código Unitário ; digita 789000000002\r22345678\r\r)",
+          clica Código Unitário ; digita 789000000002\r22345678\r\r ; responde não aceito)",
         .expected = "247 ...\n247 ||11|11|5|22345678||789000000002|0|\nanswer FF Finalizado pelo Operador"});
+}
+// The POS has listed one card. What it says of all together is not the value of another, in place of it or beside it.
+TEST(GiftActivation, ACardThatThePosHasNotListedNeedsAValueOfItsHost) {
+  const std::string first = R"(clica Barras Lido ; digita 60010000001\r\r ; )",
+                    second = R"(sim mais cartões ; clica Barras Lido ; digita 60010000002\r\r ; digita 11\r\r
+                      responde não aceito)";
+  for (const std::string network : {"233", "246"})
+    for (const std::string total : {"", " 198-000=75,00"})
+      for (const bool refused : {true, false})
+        GoodDay({.request = "GIFT 106-000=2 366-001=11 375-001=1 127-001=25,00" + total,
+            .host = "247 record Q 029131:" + network + (refused ? " ; 247:1 refuse 05 JA ATIVO" : ""),
+            .steps = first + (refused ? "responde JA ATIVO ; " : "") + second,
+            .expected = "247 ||10|11|3|60010000001|2500||0|\n247 ||10|11|3|60010000002|||1|\n"
+                        "answer FF Finalizado pelo Operador"});
 }
 // The POS names what both cards cost together. What each is worth says the host, or else the POS's list.
 TEST(GiftActivation, ZevsCardsAreNotEachWorthTheTotal) {

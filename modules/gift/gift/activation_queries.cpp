@@ -47,9 +47,14 @@ static bool DigitaValor() {
   return valor && Grava(DORSEL_VALOR_RECARGA, *valor);
 }
 
+static bool RecusaSemValor(modelo::TFrmMod& form) {  // it would be activated for nothing
+  form.Caixa(Msg(2114), bxWarning);
+  return false;
+}
+
 // Service Q 057 has a range ("F") or a list ("V"). Without it the value is that of Q 008, or within limits that came as
-// fields. A card without any would be activated for nothing.
-static bool ObtemValor() {
+// fields.
+static bool ObtemValor(modelo::TFrmMod& form) {
   Registro aprovados{ServicoQ("057")};
   auto tipo = aprovados(1);
   if (tipo == "F") {
@@ -65,7 +70,7 @@ static bool ObtemValor() {
   if (CentavosDe(DORSEL_VALOR_RECARGA) > 0) return true;
   if (RespostaTemFaixaDeValores()) return DigitaValor();
   auto doPos = LeCampo(KALVOR_VALOR_FACE);  // the host was asked about it, and has approved
-  return !doPos.empty() && Grava(DORSEL_VALOR_RECARGA, doPos);
+  return doPos.empty() ? RecusaSemValor(form) : Grava(DORSEL_VALOR_RECARGA, doPos);
 }
 
 static bool VerificaConfirmacaoTaxadeAtivacaoPinpad(modelo::TFrmMod& form) {
@@ -80,14 +85,15 @@ static std::string IFAutorizador() {  // the network that the last reply names f
   auto rede = Trim(CopiaSubStringDelimitador(ServicoQ("029"), "131:", ";"));
   return rede.empty() ? "0" : PreencherZerosEsquerda(rede, 4);
 }
-static bool VerificaTrataRespostaConsultaAtivacao(modelo::TFrmMod& form) {
-  if (Numero(IFAutorizador(), 0) != kZEV) return ObtemValor() && VerificaConfirmacaoTaxadeAtivacaoPinpad(form);
+// exigeValor: the POS has sent values, but none that is known to be this card's.
+static bool VerificaTrataRespostaConsultaAtivacao(modelo::TFrmMod& form, bool exigeValor = false) {
+  if (Numero(IFAutorizador(), 0) != kZEV) return ObtemValor(form) && VerificaConfirmacaoTaxadeAtivacaoPinpad(form);
   // What is said of this card alone comes first: the POS's other value may be that of all, or of an earlier answer.
   TrataServicoQ_008_ValorAprovado();
   for (auto valor : {CentavosDe(DORSEL_VALOR_TRANSACAO), CentavosDe(DORSEL_VALOR_RECARGA),
-           CentavosDe(KALVOR_VALOR_FACE), Estado<TGiftMain>().valorDoPos})
+           CentavosDe(KALVOR_VALOR_FACE), exigeValor ? Money() : Estado<TGiftMain>().valorDoPos})
     if (valor > 0) return Grava(DORSEL_VALOR_RECARGA, valor);
-  return true;
+  return !exigeValor || RecusaSemValor(form);  // ZEV's host may leave it open
 }
 
 // ---- one supplier
@@ -148,7 +154,11 @@ class TFrmConsCartaoGift_Trn : public modelo::TFrmConsCartaoGift_Trn {
     Preenche(edCodigoFornecedor, le(DORSEL_CODIGO_FORNECEDOR, fornecedores));
     valorDeFace_ = Numero(le(DORSEL_CONSULTA_CARTAO, algunsComValor), 0);
     if (valorDeFace_ == 1) edValorParcial.SetText(Dollar(RemoveFormato(le(DORSEL_PRODUTO_VALOR_UNITARIO, valores))));
-    for (int i = 0; !emOrdem && i < kMaximoDeCartoes; ++i)
+    bool listado = false;
+    for (auto lista :
+        {DORSEL_CODIGO_FORNECEDOR, DORSEL_CODIGO_EAN, DORSEL_CONSULTA_CARTAO, DORSEL_PRODUTO_VALOR_UNITARIO})
+      listado |= !Trim(LeCampo(lista, produto)).empty();
+    for (int i = 0; !listado && i < kMaximoDeCartoes; ++i)
       exigeValor_ |= NumeroDe(DORSEL_CONSULTA_CARTAO, 0, i) == 1 && CentavosDe(DORSEL_PRODUTO_VALOR_UNITARIO, i) > 0;
     edUPC.Enabled = edValorParcial.Enabled = false;
   }
@@ -165,14 +175,14 @@ class TFrmConsCartaoGift_Trn : public modelo::TFrmConsCartaoGift_Trn {
     if (!GravaCamposKalvor()) return;
     if (!Consulta())
       resultado = MostraRecusa() ? kRecusado : kPara;  // no other card would get a reply either
-    else if (VerificaTrataRespostaConsultaAtivacao(*this) && (!exigeValor_ || CentavosDe(DORSEL_VALOR_RECARGA) > 0))
+    else if (VerificaTrataRespostaConsultaAtivacao(*this, exigeValor_))
       resultado = kConsultado;
     ModalResult = mrOk;
   }
 
  private:
   long long valorDeFace_ = 0;  // 0: the product has none; 1: the POS has sent it
-  bool exigeValor_ = false;    // the POS has sent some, and nobody knows whose: then ZEV's host has to name it too
+  bool exigeValor_ = false;
 };
 static Consulta RealizaConsultaCartaoGiftCardMultiplosFornecedores() {
   auto form = CreateForm<TFrmConsCartaoGift_Trn>();
