@@ -18,7 +18,7 @@ constexpr TDescritorTransacao TrnConsultaCartaoGift{247, CONSULTA,
 static std::string DoPos(unsigned lista) { return Trim(LeCampo(lista, Estado<TGiftMain>().indice)); }
 static bool PorCodigoUnitario() { return NumeroDe(KALVOR_TIPO_OPERACAO_CARTAO) == 5; }  // the EAN was typed with it
 
-// ---- the value of a card that the host has accepted
+// ---- the operator chooses a value
 
 struct TFrmColetaValorFixo : TFrmColetaCampo_Mod<TFrmMod> {
   Label lbValorFixoRecarga{pnCaptura, Msg(2271)};
@@ -37,40 +37,78 @@ struct TFrmColetaValorFixo : TFrmColetaCampo_Mod<TFrmMod> {
   bool ValidaCamposForm() override { return cbValorFixoRecarga.Chosen() || Recusa(790, cbValorFixoRecarga); }
   bool GravaCamposKalvor() override { return Grava(DORSEL_VALOR_RECARGA, RemoveFormato(cbValorFixoRecarga.Text())); }
 };
-static bool EscolheValorFixo(const Registro& valores) {
-  auto form = CreateForm<TFrmColetaValorFixo>();
-  form->CarregaValoresFixos(valores);
-  return form->ShowModal() == mrOk;
-}
 static bool DigitaValor() {
   auto valor = FrmColetaValorRecarregado();
   return valor && Grava(DORSEL_VALOR_RECARGA, *valor);
 }
 
-static bool RecusaSemValor(modelo::TFrmMod& form) {  // it would be activated for nothing
-  form.Caixa(Msg(2114), bxWarning);
-  return false;
-}
-
-// Service Q 057 has a range ("F") or a list ("V"). Without it the value is that of Q 008, or within limits that came as
-// fields.
-static bool ObtemValor(modelo::TFrmMod& form) {
+// Within the range ("F") or from the list ("V") of service Q 057. None: it has neither.
+static std::optional<bool> EscolheValorAprovado() {
   Registro aprovados{ServicoQ("057")};
   auto tipo = aprovados(1);
   if (tipo == "F") {
     auto minimo = Numero(RemoveFormato(aprovados(12)), 0), maximo = Numero(RemoveFormato(aprovados(12)), 0);
-    if (minimo != 0 || maximo != 0)
-      return Grava({{DORSEL_ATIVACAO_GIFT_2, minimo}, {DORSEL_ATIVACAO_GIFT_3, maximo}}) && DigitaValor();
-  } else if (tipo == "V") {
-    if (Numero(Trecho(aprovados.dados, 2, 3), 0) != 0) return EscolheValorFixo(aprovados);
-  } else if (!tipo.empty()) {
-    return EscolheValorFixo({});
+    if (minimo == 0 && maximo == 0) return {};
+    return Grava({{DORSEL_ATIVACAO_GIFT_2, minimo}, {DORSEL_ATIVACAO_GIFT_3, maximo}}) && DigitaValor();
+  }
+  if (tipo.empty() || (tipo == "V" && Numero(Trecho(aprovados.dados, 2, 3), 0) == 0)) return {};
+  auto form = CreateForm<TFrmColetaValorFixo>();
+  form->CarregaValoresFixos(tipo == "V" ? aprovados : Registro());
+  return form->ShowModal() == mrOk;
+}
+
+// ---- what a card is worth
+
+static bool Difere(unsigned lista) {  // from product to product
+  for (int i = ItensNoCampo(lista); --i > 0;)
+    if (LeCampo(lista, i) != LeCampo(lista)) return true;
+  return ListaInterrompida(lista);
+}
+
+// Each card is the next product of the POS's lists, whether the one before was refused or not. By unit code only their
+// order tells that, and a card after a refused one may be in its place or not: then nobody knows its product, and only
+// what the POS says once, or alike of all, holds for it.
+static bool SoAOrdemDiz() { return PorCodigoUnitario() && NumeroDe(DORSEL_CONSULTA_EAN) <= 0; }
+static std::string DoProduto(unsigned lista, bool deCadaUm = false) {
+  if (SoAOrdemDiz()) {
+    auto& modulo = Estado<TGiftMain>();
+    if (!deCadaUm && !Difere(lista)) return Trim(LeCampo(lista));
+    if (modulo.indice != modulo.cartoes.size()) return "";
+  }
+  return DoPos(lista);
+}
+static bool SoOutrosTemValor() {  // the lists have values, but say nothing of the card
+  for (auto lista :
+      {DORSEL_CODIGO_FORNECEDOR, DORSEL_CODIGO_EAN, DORSEL_CONSULTA_CARTAO, DORSEL_PRODUTO_VALOR_UNITARIO})
+    if (!DoProduto(lista, true).empty()) return false;
+  for (int i = 0; i < kMaximoDeCartoes; ++i)
+    if (NumeroDe(DORSEL_CONSULTA_CARTAO, 0, i) == 1 && CentavosDe(DORSEL_PRODUTO_VALOR_UNITARIO, i) > 0) return true;
+  return false;
+}
+
+static std::string IFAutorizador() {  // the network that the last reply names for its card
+  auto rede = Trim(CopiaSubStringDelimitador(ServicoQ("029"), "131:", ";"));
+  return rede.empty() ? "0" : PreencherZerosEsquerda(rede, 4);
+}
+
+// Of a card that the host has accepted the first value that is said counts.
+static bool ObtemValor(modelo::TFrmMod& form, bool deZEV, bool soOutrosTemValor) {
+  // 1. The host's. ZEV's has a field of its own for it; any other may leave the choice to the operator.
+  if (deZEV) {
+    if (auto valor = CentavosDe(DORSEL_VALOR_TRANSACAO); valor > 0) return Grava(DORSEL_VALOR_RECARGA, valor);
+  } else if (auto escolhido = EscolheValorAprovado()) {
+    return *escolhido;
   }
   TrataServicoQ_008_ValorAprovado();
   if (CentavosDe(DORSEL_VALOR_RECARGA) > 0) return true;
-  if (RespostaTemFaixaDeValores()) return DigitaValor();
-  auto doPos = LeCampo(KALVOR_VALOR_FACE);  // the host was asked about it, and has approved
-  return doPos.empty() ? RecusaSemValor(form) : Grava(DORSEL_VALOR_RECARGA, doPos);
+  if (!deZEV && RespostaTemFaixaDeValores()) return DigitaValor();
+  // 2. That of the POS's list, about which the host was asked.
+  if (auto valor = CentavosDe(KALVOR_VALOR_FACE); valor > 0) return Grava(DORSEL_VALOR_RECARGA, valor);
+  // 3. For ZEV what else the POS says: it may be the value of all cards, or of an earlier answer. Without it the host
+  // decides.
+  if (deZEV && !soOutrosTemValor) return Grava(DORSEL_VALOR_RECARGA, Estado<TGiftMain>().valorDoPos);
+  form.Caixa(Msg(2114), bxWarning);  // it would be activated for nothing
+  return false;
 }
 
 static bool VerificaConfirmacaoTaxadeAtivacaoPinpad(modelo::TFrmMod& form) {
@@ -81,19 +119,9 @@ static bool VerificaConfirmacaoTaxadeAtivacaoPinpad(modelo::TFrmMod& form) {
   return ConfirmaTaxaDeAtivacao(form, 2262, taxa);
 }
 
-static std::string IFAutorizador() {  // the network that the last reply names for its card
-  auto rede = Trim(CopiaSubStringDelimitador(ServicoQ("029"), "131:", ";"));
-  return rede.empty() ? "0" : PreencherZerosEsquerda(rede, 4);
-}
-// exigeValor: the POS has sent values, but none that is known to be this card's.
-static bool VerificaTrataRespostaConsultaAtivacao(modelo::TFrmMod& form, bool exigeValor = false) {
-  if (Numero(IFAutorizador(), 0) != kZEV) return ObtemValor(form) && VerificaConfirmacaoTaxadeAtivacaoPinpad(form);
-  // What is said of this card alone comes first: the POS's other value may be that of all, or of an earlier answer.
-  TrataServicoQ_008_ValorAprovado();
-  for (auto valor : {CentavosDe(DORSEL_VALOR_TRANSACAO), CentavosDe(DORSEL_VALOR_RECARGA),
-           CentavosDe(KALVOR_VALOR_FACE), exigeValor ? Money() : Estado<TGiftMain>().valorDoPos})
-    if (valor > 0) return Grava(DORSEL_VALOR_RECARGA, valor);
-  return !exigeValor || RecusaSemValor(form);  // ZEV's host may leave it open
+static bool VerificaTrataRespostaConsultaAtivacao(modelo::TFrmMod& form, bool soOutrosTemValor = false) {
+  bool deZEV = Numero(IFAutorizador(), 0) == kZEV;
+  return ObtemValor(form, deZEV, soOutrosTemValor) && (deZEV || VerificaConfirmacaoTaxadeAtivacaoPinpad(form));
 }
 
 // ---- one supplier
@@ -134,32 +162,14 @@ class TFrmConsCartaoGift_Trn : public modelo::TFrmConsCartaoGift_Trn {
     lbValorParcial.Caption = Msg(2164);
   }
   void IniciaCamposForm() override {
-    edUPC.Visible = NumeroDe(DORSEL_CONSULTA_EAN) > 0 || !PorCodigoUnitario();
-    auto& estado = Estado<TGiftMain>();
-    // By unit code the order of the cards tells their products, where the POS says something else of each. Once a card
-    // was refused or left out, the next one may be in its place or not: then nobody knows.
-    constexpr unsigned kDesconhecido = 1000;  // behind all lists
-    bool emOrdem = edUPC.Visible || estado.indice == estado.cartoes.size();
-    unsigned produto = emOrdem ? estado.indice : kDesconhecido;
-    auto difere = [](unsigned lista) {
-      for (int i = ItensNoCampo(lista); --i > 0;)
-        if (LeCampo(lista, i) != LeCampo(lista)) return true;
-      return ListaInterrompida(lista);
-    };
-    bool fornecedores = difere(DORSEL_CODIGO_FORNECEDOR), valores = difere(DORSEL_PRODUTO_VALOR_UNITARIO);
-    bool algunsComValor = fornecedores || difere(DORSEL_CONSULTA_CARTAO) ||
-                          ItensNoCampo(DORSEL_CONSULTA_CARTAO) < ItensNoCampo(DORSEL_CODIGO_FORNECEDOR);
-    auto le = [&](unsigned campo, bool difere) { return Trim(LeCampo(campo, edUPC.Visible || difere ? produto : 0)); };
+    edUPC.Visible = !SoAOrdemDiz();
     if (auto doPos = DoPos(DORSEL_CODIGO_EAN); Numero(doPos, 0) > 0) edUPC.SetText(doPos);
-    Preenche(edCodigoFornecedor, le(DORSEL_CODIGO_FORNECEDOR, fornecedores));
-    valorDeFace_ = Numero(le(DORSEL_CONSULTA_CARTAO, algunsComValor), 0);
-    if (valorDeFace_ == 1) edValorParcial.SetText(Dollar(RemoveFormato(le(DORSEL_PRODUTO_VALOR_UNITARIO, valores))));
-    bool listado = false;
-    for (auto lista :
-        {DORSEL_CODIGO_FORNECEDOR, DORSEL_CODIGO_EAN, DORSEL_CONSULTA_CARTAO, DORSEL_PRODUTO_VALOR_UNITARIO})
-      listado |= !Trim(LeCampo(lista, produto)).empty();
-    for (int i = 0; !listado && i < kMaximoDeCartoes; ++i)
-      exigeValor_ |= NumeroDe(DORSEL_CONSULTA_CARTAO, 0, i) == 1 && CentavosDe(DORSEL_PRODUTO_VALOR_UNITARIO, i) > 0;
+    Preenche(edCodigoFornecedor, DoProduto(DORSEL_CODIGO_FORNECEDOR));
+    bool deCadaUm = Difere(DORSEL_CODIGO_FORNECEDOR) ||  // then a single flag is that of the first
+                    ItensNoCampo(DORSEL_CONSULTA_CARTAO) < ItensNoCampo(DORSEL_CODIGO_FORNECEDOR);
+    valorDeFace_ = Numero(DoProduto(DORSEL_CONSULTA_CARTAO, deCadaUm), 0);
+    if (valorDeFace_ == 1) edValorParcial.SetText(Dollar(RemoveFormato(DoProduto(DORSEL_PRODUTO_VALOR_UNITARIO))));
+    soOutrosTemValor_ = SoOutrosTemValor();
     edUPC.Enabled = edValorParcial.Enabled = false;
   }
   bool GravaCamposKalvor() override {
@@ -175,14 +185,14 @@ class TFrmConsCartaoGift_Trn : public modelo::TFrmConsCartaoGift_Trn {
     if (!GravaCamposKalvor()) return;
     if (!Consulta())
       resultado = MostraRecusa() ? kRecusado : kPara;  // no other card would get a reply either
-    else if (VerificaTrataRespostaConsultaAtivacao(*this, exigeValor_))
+    else if (VerificaTrataRespostaConsultaAtivacao(*this, soOutrosTemValor_))
       resultado = kConsultado;
     ModalResult = mrOk;
   }
 
  private:
   long long valorDeFace_ = 0;  // 0: the product has none; 1: the POS has sent it
-  bool exigeValor_ = false;
+  bool soOutrosTemValor_ = false;
 };
 static Consulta RealizaConsultaCartaoGiftCardMultiplosFornecedores() {
   auto form = CreateForm<TFrmConsCartaoGift_Trn>();
