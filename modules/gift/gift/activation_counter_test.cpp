@@ -392,7 +392,7 @@ TEST(GiftActivation, ZevsCardsAreNotEachWorthTheTotal) {
   const std::string zev = "247:1-2 record Q 029131:246 ; ", listed = " 375-001=1 375-002=1 127-001=30,00 127-002=50,00";
   for (auto& [lines, host] :
       {std::pair(std::string(), zev + "247:1 field 1198 3000 ; 247:2 field 1198 5000"), {listed, zev}})
-    GoodDay({.request = "GIFT 106-000=2 198-000=80,00 541-001=6001 541-002=6002 366-001=11 366-002=11" + lines,
+    GoodDay({.request = "GIFT 106-000=2 198-000=8000 541-001=6001 541-002=6002 366-001=11 366-002=11" + lines,
         .host = host,
         .steps = "sim mais cartões ; nao mais cartões ; clica Dinheiro",
         .expected = R"(
@@ -416,6 +416,20 @@ TEST(GiftActivation, ZevsNextCardHasAValueOfItsOwn) {
       .steps = "nao mais cartões ; clica Dinheiro",
       .expected = "247 ...\n247 held 0246||6||1|3|6001|5000|...\nanswer 00 APROVADA\n198-000 = 5000\nCNF\n"
                   "confirm 247:2"});
+}
+// It names there what each card is worth, where the host leaves that open. A total in its place would grow each time.
+TEST(GiftActivation, ThePosGetsBackWhatItSaysOfEachOfZevsCards) {
+  const std::string two = "GIFT 106-000=2 541-001=6001 541-002=6002 366-001=11 366-002=11 198-000=";
+  const Case first{.request = two + "30,00",
+      .host = "247:1-2 record Q 029131:246",
+      .steps = "sim mais cartões ; nao mais cartões ; clica Dinheiro",
+      .expected =
+          "247 ...\n247 ...\n247 held ...|3|6001|3000|...|3|6002|3000|...|NFPAG:0:6000|\nanswer 00 APROVADA\n"
+          "198-000 = 30,00\nCNF\nconfirm 247:3"};
+  auto next = first;
+  next.before = {first};
+  next.request = two + "{198-000}";
+  GoodDay(next);
 }
 TEST(GiftActivation, ZevIsToldTheMeansWhicheverCardsComeWithIts) {
   const std::string zev = "1382 246", other = "1382 233", worth = " record Q 008000000002500 ; ";

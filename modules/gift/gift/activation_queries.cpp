@@ -266,12 +266,16 @@ bool RealizaObtemDadosCartaoAtivacaoGift() {
   if (modulo.modo <= kVariosSemPagamento && ListaIncorreta()) return PresetaRecusa(1593);
   modulo.valorDoPos = CentavosDe(DORSEL_VALOR_TRANSACAO);
   KeepFields doPos{DORSEL_VALOR_TRANSACAO};
+  bool doHost = true;  // it has named in that line what each card is worth
   auto consulta = kSemCartao;
   for (bool outro = true; outro;) {
     Limpa({DORSEL_VALOR_TRANSACAO});  // a reply only fills in what is empty, and names the value of its card alone
     consulta = RealizaConsultaCartaoAtivacaoGift(modulo);
     GravaAudit(0, Formata("RealizaConsultaCartaoAtivacaoGift - iRet : %d", {consulta}));
-    if (consulta == kConsultado) GravaDadosConsultaCartaoGiftCard(modulo);
+    if (consulta == kConsultado) {
+      doHost &= CentavosDe(DORSEL_VALOR_TRANSACAO) > 0;
+      GravaDadosConsultaCartaoGiftCard(modulo);
+    }
     LimpaCartaoConsultado();
     if (consulta == kPara) return false;
     ++modulo.indice;
@@ -283,7 +287,7 @@ bool RealizaObtemDadosCartaoAtivacaoGift() {
     GravaAudit(0, "Entra: Não houve consulta de cartão."_w);
     return false;
   }
-  if (modulo.valorDoPos > 0 || !LeCampo(DORSEL_VALOR_TRANSACAO).empty()) {  // the POS hears the value of all cards
+  if (doHost) {  // else the POS keeps its own line: sent again, a total would be loaded onto each card
     Grava(DORSEL_VALOR_TRANSACAO, ValorDosCartoes(modulo.cartoes));
     doPos.Forget();
   }
