@@ -373,19 +373,25 @@ TEST(GiftActivation, ByUnitCodeARefusedCardLeavesTheOthersOnlyWhatThePosSaysOfAl
           clica Código Unitário ; digita 789000000002\r22345678\r\r ; responde não aceito)",
         .expected = "247 ...\n247 ||11|11|5|22345678||789000000002|0|\nanswer FF Finalizado pelo Operador"});
 }
-// The POS has listed one card. What it says of all together is not the value of another, in place of it or beside it.
-TEST(GiftActivation, ACardThatThePosHasNotListedNeedsAValueOfItsHost) {
-  const std::string first = R"(clica Barras Lido ; digita 60010000001\r\r ; )",
-                    second = R"(sim mais cartões ; clica Barras Lido ; digita 60010000002\r\r ; digita 11\r\r
-                      responde não aceito)";
+// The POS has listed one card, which is refused. What it says of all together is not the value of another.
+TEST(GiftActivation, InPlaceOfARefusedCardAnotherNeedsAValueOfItsHost) {
   for (const std::string network : {"233", "246"})
     for (const std::string total : {"", " 198-000=75,00"})
-      for (const bool refused : {true, false})
-        GoodDay({.request = "GIFT 106-000=2 366-001=11 375-001=1 127-001=25,00" + total,
-            .host = "247 record Q 029131:" + network + (refused ? " ; 247:1 refuse 05 JA ATIVO" : ""),
-            .steps = first + (refused ? "responde JA ATIVO ; " : "") + second,
-            .expected = "247 ||10|11|3|60010000001|2500||0|\n247 ||10|11|3|60010000002|||1|\n"
-                        "answer FF Finalizado pelo Operador"});
+      GoodDay({.request = "GIFT 106-000=2 366-001=11 375-001=1 127-001=25,00" + total,
+          .host = "247:1 refuse 05 JA ATIVO ; 247:2 record Q 029131:" + network,
+          .steps = R"(clica Barras Lido ; digita 60010000001\r\r ; responde JA ATIVO ; sim mais cartões
+            clica Barras Lido ; digita 60010000002\r\r ; digita 11\r\r ; responde não aceito)",
+          .expected = "247 ||10|11|3|60010000001|2500||0|\n247 ||10|11|3|60010000002|||1|\n"
+                      "answer FF Finalizado pelo Operador"});
+}
+// The POS sends back the list of the last customer, who has bought one card. This one buys two.
+TEST(GiftActivation, ZevsCardBesideTheListNeedsNone) {
+  GoodDay({.request = "GIFT 106-000=2 198-000=30,00 366-001=11 375-001=1 127-001=30,00",
+      .host = "247 record Q 029131:246",
+      .steps = R"(clica Barras Lido ; digita 60010000001\r\r ; sim mais cartões
+        clica Barras Lido ; digita 60010000002\r\r ; digita 11\r\r ; nao mais cartões ; clica Dinheiro)",
+      .expected = "247 ...\n247 ...\n247 held ...|60010000001|3000|0|0|3|60010000002|3000|0|1||NFPAG:0:6000|\n"
+                  "answer 00 APROVADA\nCNF\nconfirm 247:3"});
 }
 // The POS names what both cards cost together. What each is worth says the host, or else the POS's list.
 TEST(GiftActivation, ZevsCardsAreNotEachWorthTheTotal) {

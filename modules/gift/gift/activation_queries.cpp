@@ -77,10 +77,13 @@ static std::string DoProduto(unsigned lista, bool deCadaUm = false) {
   }
   return DoPos(lista);
 }
-static bool SoOutrosTemValor() {  // the lists have values, but say nothing of the card
-  for (auto lista :
-      {DORSEL_CODIGO_FORNECEDOR, DORSEL_CODIGO_EAN, DORSEL_CONSULTA_CARTAO, DORSEL_PRODUTO_VALOR_UNITARIO})
-    if (!DoProduto(lista, true).empty()) return false;
+static bool SoOutrosTemValor() {  // a card was refused, and of this one the lists say nothing though they have values
+  auto& modulo = Estado<TGiftMain>();
+  if (modulo.indice == modulo.cartoes.size()) return false;
+  if (!SoAOrdemDiz())
+    for (auto lista :
+        {DORSEL_CODIGO_FORNECEDOR, DORSEL_CODIGO_EAN, DORSEL_CONSULTA_CARTAO, DORSEL_PRODUTO_VALOR_UNITARIO})
+      if (!DoPos(lista).empty()) return false;
   for (int i = 0; i < kMaximoDeCartoes; ++i)
     if (NumeroDe(DORSEL_CONSULTA_CARTAO, 0, i) == 1 && CentavosDe(DORSEL_PRODUTO_VALOR_UNITARIO, i) > 0) return true;
   return false;
