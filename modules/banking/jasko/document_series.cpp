@@ -31,8 +31,11 @@ bool Serie::Aceita(DocumentoAceito documento, const std::string& formas) {
     Recusa("Não existe formas de pagamento em zarod"_w, std::to_string(documento.total));
     return false;
   }
-  if (!aceitos.empty() && Aberto() && documento.total == 0) {  // the total that will be typed is that of one
-    Recusa("Valor de transação inválido"_w);
+  // A total that is typed with the payment is that of one bill. Where a discount takes the whole value, 0 is the total,
+  // and only a payment of nothing else would have it typed.
+  auto semTotal = [](const DocumentoAceito& d) { return d.total == 0 && d.valor + d.acrescimos > d.desconto; };
+  if (!aceitos.empty() && (Total() + documento.total == 0 || semTotal(aceitos.front()) || semTotal(documento))) {
+    Recusa("Pagamento em conjunto não permitido"_w);
     return false;
   }
   Forma_Pagto = PreencherBrancosDireita(formas, 4);

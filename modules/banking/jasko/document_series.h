@@ -32,7 +32,7 @@ class Serie {
   long long Total() const;
 
   // The result of the document at hand. It is accepted when one of its `formas` is still allowed, which then are the
-  // allowed ones.
+  // allowed ones. One whose total is still to be typed is accepted alone.
   bool Aceita(DocumentoAceito, const std::string& formas);
   void Recusa(const std::string& motivo, const std::string& emAberto = "000000000000");
   void RecusaExcedentes();     // the rest of the POS's documents: more than one payment takes

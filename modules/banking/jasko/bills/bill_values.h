@@ -59,7 +59,7 @@ class ValoresDaConta : public Panel, public Ligacao {
 };
 
 std::string VencimentoDoHost(const RegistroFixo& ServACB);  // dd/mm/yyyy; "" when it knows none
-// The document is added to the series, unless it has no form of payment in common with it. The operator is told then.
+// The document is added to the series, unless they cannot be paid together. The operator is told then.
 void AceitaDocumento(TFrmMod&, const DocumentoAceito&, const std::string& formas);
 
 }  // namespace jasko

@@ -311,12 +311,49 @@ TEST(JaskoBills, TheHostHearsWhatIsTypedForAnOpenTotal) {  // which is that of o
         242 held ||1|16|1|5000|12345|0|0|0|...
         answer 00 APROVADA
         003-000 = 5000
-        121-002 = Valor de transação inválido
+        121-002 = Pagamento em conjunto não permitido
         173-001 = 5000
         173-002 = 0
         CNF
         confirm 242:6)"});
 }
+
+struct Priced {
+  long long value, total;  // as the host names them
+};
+static Case InCash(const std::vector<Priced>& bills, const std::string& steps, const std::string& paid) {
+  Case c{
+      .settings = kBillsOnly, .request = "CBN 540-000=0 541-001=111 541-002=222", .host = UpTo("05"), .steps = steps};
+  for (std::size_t i = 0; i < bills.size(); ++i) {
+    auto turn = ":" + std::to_string(i + 1);
+    c.host += Reply("1/33" + turn, {A({{5, Cents(bills[i].value)}, {26, "20010"}})}) +  // a discount may be typed
+              Reply("1/32" + turn, {A({{5, Cents(bills[i].total)}, {17, "1000"}})});
+  }
+  c.expected = "242 ...\n242 ...\n242 ...\n242 ...\n242 ...\n242 held ||1|16|" + paid + "\nCNF\nconfirm 242:6";
+  return c;
+}
+static std::string Discount(const std::string& keys) {
+  return "clica Confirma ; ve Consulta Pagamento ; digita " + keys + "\r ; ";
+}
+const std::string kNone = Discount("0\r\r"), kWhole = Discount("500\r"), kApart = "responde em conjunto ; ";
+
+TEST(JaskoBills, OneWithAnOpenTotalIsPaidAlone) {  // or the bank would hear 0 for it
+  const std::string open = kNone + "clica Confirma ; nao novo valor ; ";
+  BadDays(InCash({{12345, 0}, {1000, 1000}}, open + kNone + kApart + "ve Pagamento em Dinheiro ; digita 5000\r\r\r",
+      "1|5000|12345|0|0|0|111||||VLRADD:|\nanswer 00 APROVADA\n003-000 = 5000\n173-001 = 5000\n173-002 = 0"));
+  BadDays(InCash({{1000, 1000}, {12345, 0}}, kNone + open + kApart + kCash,
+      "1|1000|1000|0|0|0|111||||VLRADD:|\nanswer 00 APROVADA\n003-000 = 1000\n173-001 = 1000\n173-002 = 0"));
+}
+TEST(JaskoBills, OneThatADiscountBringsToNothingIsPaidBesideAnother) {
+  const std::string approved = "||||VLRADD:|\nanswer 00 APROVADA\n003-000 = 1000";
+  GoodDay(
+      InCash({{500, 0}, {1000, 1000}}, kWhole + kNone + kCash, "2|0|500|0|500|0|111||1000|1000|0|0|0|222" + approved));
+  GoodDay(
+      InCash({{1000, 1000}, {500, 0}}, kNone + kWhole + kCash, "2|1000|1000|0|0|0|111||0|500|0|500|0|222" + approved));
+  GoodDay(InCash({{500, 0}, {500, 0}}, kWhole + kWhole + kApart + "ve Pagamento em Dinheiro ; digita 5000\r\r\r",
+      "1|...\nanswer 00 APROVADA\n173-002 = 0"));  // an amount would be typed for both
+}
+
 // Records that end too early, run on, or count more than they have
 TEST(JaskoBills, DamagedRecordsGiveOneAnswer) {
   std::vector<std::string> load = {"record h 1", "record h XX", "record h 13", "record h 16",
