@@ -48,7 +48,7 @@ bool IdentificaClienteDotz() {
 constexpr TLinhas TrnDotz(TCampoDescritor operacao, std::initializer_list<TCampoDescritor> linhas) {
   return {TLinhas{TrnServico, {operacao, {KALVOR_TIPO_OPERACAO_CARTAO, 4}, KALVOR_CARTAO}}, linhas};
 }
-constexpr auto TrnAcumuloPontosDotz = ComDadosDoCartao({240, INTEIRO,
+constexpr auto TrnAcumuloPontosDotz = ComDadosDoCartao({240, SEM_VALOR,
     TrnDotz("1", {{DORSEL_CODIGO_PRODUTO, 4}, {DORSEL_QTD_PRODUTOS, 4}, {DORSEL_VALOR_TOTAL, 4}, kCPFDoCliente})});
 constexpr auto TrnResgatePontosDotz =
     ComDadosDoCartao({240, INTEIRO, TrnDotz("2", {KALVOR_BLOCO_SENHA, KALVOR_RESPOSTA_PERGUNTAS_EX, kCPFDoCliente})});

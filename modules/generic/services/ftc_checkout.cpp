@@ -116,7 +116,7 @@ static void TrataPontos() {
 
 // ---- the form
 
-constexpr TDescritorTransacao TrnAutorizacaoFTC{240, INTEIRO, TrnSubfuncao,
+constexpr TDescritorTransacao TrnAutorizacaoFTC{240, SEM_VALOR, TrnSubfuncao,
     {{DORSEL_VALOR_TOTAL, 4}, kTipoDocumento, KALVOR_TIPO_OPERACAO_CARTAO, DORSEL_CPF_CNPJ, "",
         DORSEL_CARTAO_PREFERENCIAL, KALVOR_QTD_ESPERADA, {KALVOR_REPETIDOR, Tam(5)}, DORSEL_PRODUTO_SEQUENCIA,
         DORSEL_PRODUTO_TIPO, DORSEL_PRODUTO_CODIGO, DORSEL_PRODUTO_QTD_APROVADA, DORSEL_PRODUTO_PRECO, kVersoesFTC}};

@@ -36,13 +36,15 @@ TEST(GenericFTC, TheyAreCurrent) {
 
 TEST(GenericFTC, ACheckout) {
   BadDays({.before = {kLoaded},
-      .request = kBasket,
+      .request = kBasket + " 018-000=3",  // in which another request pays it
       .host = "240/11 record Q 08100100002178900000000000000000"
               "0000000002000000000450S ; 240/11 record Q 075120 ; 240/11 record 5 RESGATE:1",
       .steps = "digita 12345678909\r2\r\r ; responde preferencial invalido ; ve Cartao da loja? ; digita 1\r\r",
       .expected = R"(
         240 held 0284|ADM:15062024;103000;4711;;;;;;|01|11|3000|5|2|12345678909||1|002|00002|1|789|0000000002|500|00003|1|5123|0000000001||LVRSTAB:00:00000007,01:00000012;|
         answer 00 APROVADA
+        003-000 =
+        018-000 = 3
         318-001 = 00002
         515-002 =
         518-001 = 000000000450

@@ -15,6 +15,9 @@ struct Operation {
   }
 };
 
+// What the points are for. Another request pays it: no amount comes back as paid, and its instalments stay.
+const std::string kPurchase = " 003-000=50,00 018-000=3";
+
 // ---- prepaid cards
 
 const std::string kWithFee = "ClienteTrn.ini [CARTAOPREPAGO] HabilitaCargaPrePagoTaxa=1";
@@ -86,6 +89,18 @@ TEST(GenericPrepaid, EachOperationOfTheCard) {
           "240 held 0299||1|12|1|<track 2>|300|77|1406|"}};
   for (auto& o : operations) o.IsApproved("21 record 4 ");
 }
+TEST(GenericPrepaid, PointsForProducts) {
+  GoodDay({.request = kTwoProducts + kPurchase,
+      .host = "21 record 4 61 ; 21 record 5 PRODQ:2;LPERG:1116,Cod,3,1,9,N#2001,Qtd,3,1,9,N;",
+      .pinpad = kStripeCard,
+      .expected = R"(
+        21 ...
+        240 held 0299||1|02|1|<track 2>|LPERG:1116,111#2001,5;LPERG:1116,222#2001,0;|
+        answer 00 APROVADA
+        018-000 = 3
+        CNF
+        confirm 240:1)"});
+}
 TEST(GenericPrepaid, TheHostRefusesTheCard) {
   const std::pair<std::string, std::string> kLoadAndMenu[] = {
       {"S17 106-000=1 003-000=50,00", ""}, {"S17 106-000=0", "clica Resgate"}};
@@ -109,9 +124,11 @@ TEST(GenericPrepaid, AQuestionAboutAProductIsGivenUp) {
 // ---- points for an amount
 
 TEST(GenericPoints, AreAccumulated) {
-  BadDays({.request = "S19 106-000=1 003-000=50,00", .pinpad = kStripeCard, .steps = "clica Magnético", .expected = R"(
+  BadDays({.request = "S19 106-000=1" + kPurchase, .pinpad = kStripeCard, .steps = "clica Magnético", .expected = R"(
         240 held 118||3|01|1|<track 2>|5000||
         answer 00 APROVADA
+        003-000 =
+        018-000 = 3
         CNF
         confirm 240:1)"});
 }
@@ -141,13 +158,15 @@ const std::string kCarto = "TrnFidelidade.ini [0276] habilitado=1 ; NomeRede=Car
 
 TEST(GenericLoyalty, PointsForACustomerWithACPF) {
   BadDays({.settings = kClub,
-      .request = "S46 003-000=50,00",
+      .request = "S46" + kPurchase,
       .host = "21 network 0250 ; 21 record 4 61 ; 21 record 5 BIN:60381",
       .steps = "clica Insere Pontos ; escolhe C.P.F ; digita \r12345678909\r\r",
       .expected = R"(
         21 0250||0|12345678909||5000|||||1||TRN:61||ENTRYMD:5|MAID:1|EMV:1|
         240 held 0250||1|21|5|6038112345678909|5000|<pin 1234>24|CPF:12345678909|
         answer 00 APROVADA
+        003-000 =
+        018-000 = 3
         CNF
         confirm 240:1)"});
 }
@@ -293,7 +312,7 @@ const std::string kDotzByCPF = " 290-000=5 359-000=" + kValidCPF,
                   kDotzHost = "21 network 0224 ; 21 record 5 BIN:60381;";
 
 TEST(GenericDotz, PointsAreAccumulated) {
-  BadDays({.request = "S34 106-000=1 003-000=50,00",
+  BadDays({.request = "S34 106-000=1" + kPurchase,
       .host = kDotzHost,
       .steps = "escolhe C.P.F ; digita \r12345678900\r\r ; responde documento inválido ; digita 12345678909\r\r ; "
                "digita 7\r2\r\r",
@@ -301,6 +320,8 @@ TEST(GenericDotz, PointsAreAccumulated) {
         21 224||1|12345678909||5000|||||1||TRN:61||ENTRYMD:5|MAID:1|EMV:1|
         240 held 0224||1|5|6038112345678909|7|2|5000|CPF:12345678909|
         answer 00 APROVADA
+        003-000 =
+        018-000 = 3
         CNF
         confirm 240:1)"});
 }

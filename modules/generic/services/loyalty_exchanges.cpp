@@ -9,7 +9,7 @@ constexpr TDescritorTransacao TrnCadastroClienteFidelidadePrePago{
 constexpr TDescritorTransacao TrnConsultaPontosFidelidadePrePago{
     240, CONSULTA, TrnFidelidade, {KALVOR_BLOCO_SENHA, kCPFDoCliente}};
 constexpr TDescritorTransacao TrnInserePontosFidelidadePrePago{
-    240, INTEIRO, TrnFidelidade, {{DORSEL_VALOR_TOTAL, 4}, KALVOR_BLOCO_SENHA, kCPFDoCliente}};
+    240, SEM_VALOR, TrnFidelidade, {{DORSEL_VALOR_TOTAL, 4}, KALVOR_BLOCO_SENHA, kCPFDoCliente}};
 
 struct TFrmFidelidade_Cons : TFrmServico_Cons {
   TFrmFidelidade_Cons(const TDescritorTransacao& trn, int titulo, int aguarde, const char* subfuncao, int falha = 0)

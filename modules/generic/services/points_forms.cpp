@@ -3,11 +3,12 @@
 
 namespace generico {
 
-constexpr TDescritorTransacao TrnEmissaoPontos{240, INTEIRO, TrnDoCartao("1", "02", {KALVOR_PERGUNTAS, kCPFDoCliente})};
+constexpr TDescritorTransacao TrnEmissaoPontos{
+    240, SEM_VALOR, TrnDoCartao("1", "02", {KALVOR_PERGUNTAS, kCPFDoCliente})};
 constexpr TDescritorTransacao TrnResgatePontos{
     240, INTEIRO, TrnDoCartao("1", "03", {DORSEL_QTD_PONTOS, KALVOR_BLOCO_SENHA, kCPFDoCliente})};
-constexpr auto TrnAcumuloPontos =
-    ComDadosDoCartao({240, INTEIRO, TrnDoCartao("3", "01", {{DORSEL_VALOR_TOTAL, 4}, KALVOR_DATA_VENCIMENTO_CARTAO})});
+constexpr auto TrnAcumuloPontos = ComDadosDoCartao(
+    {240, SEM_VALOR, TrnDoCartao("3", "01", {{DORSEL_VALOR_TOTAL, 4}, KALVOR_DATA_VENCIMENTO_CARTAO})});
 constexpr TDescritorTransacao TrnResgatePontosFidelidade{
     240, INTEIRO, TrnFidelidade, {DORSEL_QTD_PONTOS, KALVOR_BLOCO_SENHA}};
 constexpr TDescritorTransacao TrnDevolucaoFidelidadePrePago{240, INTEIRO, TrnServico,
