@@ -35,7 +35,9 @@ struct EditData : Rotulo, MaskEdit {
 struct ParteDoValor : Rotulo, Ligado<EditValor> {
   ParteDoValor(Panel& painel, const std::string& texto, unsigned id, int dica)
       : Rotulo(painel, texto), Ligado(id, painel, 12, Msg(dica)) {}
-  long long Quanto() const { return Numero(Centavos(), 0); }
+  long long Quanto() const {  // hidden, it goes out as the POS has sent it
+    return Visible ? Numero(Centavos(), 0) : CentavosDe(campo.id);
+  }
   void Preenche() override {
     if (Visible) Ligado::Preenche();
   }
@@ -202,6 +204,7 @@ class TFrmFat_Trn : public TFrmServico_Trn {
     return "";
   }
   bool ConfereTotal() {
+    if (!edVlrDocumento.Visible) return true;  // the shop does not ask what the bill is made up of
     auto total = edVlrDocumento.Quanto() + edVlrAcrescimo.Quanto() - edVlrAbatimento.Quanto();
     if (Numero(edValor.Centavos(), 0) == total) return true;
     Caixa(Msg(2499));

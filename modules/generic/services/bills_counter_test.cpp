@@ -77,6 +77,24 @@ TEST(GenericBill, WhosePartsMustAddUp) {
         CNF
         confirm 64:1)"});
 }
+TEST(GenericBill, WhosePartsCountOnlyWhereTheShopAsksForThem) {
+  const struct {
+    std::string asks, ofPos, steps, parts;
+  } cases[] = {
+      {"", "", "", "||"},
+      {"EnviaVlrAcrescimo=1", "", "digita 1000\r\r", "|1000|"},
+      {"EnviaVlrDocumento=1", "", "digita 10000\r\r ; responde não confere ; digita 11000\r\r", "11000||"},
+      {"EnviaVlrDocumento=1", "471-000=100,00 469-000=10,00", "", "10000|1000|"},
+  };
+  for (auto& c : cases)
+    GoodDay({.settings = "PagtoFat.ini [0160] Habilitado=1 ; " + c.asks,
+        .request = "S05 003-000=110,00 " + c.ofPos,
+        .host = "21 network 0160",
+        .pinpad = kStripeCard,
+        .steps = c.steps,
+        .expected =
+            "21 ...\n64 held 160||160|11000|1|<track 2>|||" + c.parts + "||\nanswer 00 APROVADA\nCNF\nconfirm 64:1"});
+}
 TEST(GenericBill, AsksForNoMoneyThatItsMessageCannotTell) {
   GoodDay({.settings = kBills + "NumeroParcelas=1 ; EnviaVlrDocumento=1 ; EnviaVlrAcrescimo=1 ; EnviaVlrabatimento=1",
       .request = "S05 003-000=110,00 018-000=3",
