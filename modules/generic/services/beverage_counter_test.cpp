@@ -108,21 +108,22 @@ TEST(GenericBeverage, ABasketIsConsultedAndRegistered) {
         CNF
         confirm 240:1)"});
 }
-TEST(GenericBeverage, ADiscountStandsBesideItsProduct) {  // also where the host names no other
-  GoodDay({.before = {kOpened},
-      .request = "S37 106-000=9 043-000=555 515-001=789 191-001=3 515-002=789 191-002=1",
-      .host = "240/21 record Q 055,,L:456:1:99:1:2;L:789:1:150:1:2;L:789:1:50:1:2;",
-      .expected = R"(
-        240 245||21|555|789::3;789::1;|
-        answer 00 CONSULTA REALIZADA
-        167-001 = 150
-        167-002 = 50)",
-      .held = 0});
-  GoodDay({.before = {kOpened},
-      .request = "S37 106-000=9 043-000=555 515-001=789 191-001=3",
-      .host = "240/21 record Q 055,,L::1:150:1:2;",
-      .expected = "240 245||21|555|789::3;|\nanswer 00 CONSULTA REALIZADA\n167-001 = 150",
-      .held = 0});
+TEST(GenericBeverage, ADiscountStandsBesideItsProduct) {
+  const struct {
+    std::string first, second, list, told;  // codes of the POS; the host's list; the discounts
+  } cases[] = {
+      {"789", "789", "L:456:1:99:1:2;L:789:1:150:1:2;L:789:1:50:1:2;", "167-001 = 150\n167-002 = 50"},
+      {"789", "456", "L::1:150:1:2;", "167-001 = 150\n167-002 ="},
+      {"456", "0789", "L:789:1:150:1:2;", "167-001 =\n167-002 = 150"},  // one number, with more zeros in front
+      {"0789", "789", "L:789:1:150:1:2;L:0789:1:50:1:2;", "167-001 = 50\n167-002 = 150"},
+      {"A1", "789", "L:B1:1:99:1:2;L:789:1:150:1:2;", "167-001 =\n167-002 = 150"},
+  };
+  for (auto& c : cases)
+    GoodDay({.settings = "ProdutosAmbev.ini [Ambev2] CargaTabelasHabilitada=0",  // the host knows all products
+        .request = "S37 106-000=9 043-000=555 191-001=3 191-002=1 515-001=" + c.first + " 515-002=" + c.second,
+        .host = "240/21 record Q 055,," + c.list,
+        .expected = "240 245||21|555|" + c.first + "::3;" + c.second + "::1;|\nanswer 00 CONSULTA REALIZADA\n" + c.told,
+        .held = 0});
 }
 TEST(GenericBeverage, TheDiscountsOfASaleEndItsCustomer) {
   BadDays({.before = {kOpened},

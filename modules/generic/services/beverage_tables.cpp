@@ -6,6 +6,7 @@
 #include <set>
 
 #include "common/decimals.h"
+#include "common/host_values.h"
 
 namespace generico {
 
@@ -64,8 +65,11 @@ static void GravaCamposParaDevolucaoPDV(std::string dados, unsigned i) {
 // without a code goes by its place.
 static std::optional<unsigned> IndiceNoPDV(const std::string& codigo, unsigned linha, std::set<unsigned>& usados) {
   if (codigo.empty()) return linha;
-  for (unsigned i = 0; !LeCampo(DORSEL_PRODUTO_CODIGO, i).empty(); ++i)  // which may be there twice
-    if (Trim(LeCampo(DORSEL_PRODUTO_CODIGO, i)) == codigo && usados.insert(i).second) return i;
+  for (bool igual : {true, false})  // another product may differ in the zeros in front alone
+    for (unsigned i = 0; !LeCampo(DORSEL_PRODUTO_CODIGO, i).empty(); ++i) {  // which may be there twice
+      auto doPos = Trim(LeCampo(DORSEL_PRODUTO_CODIGO, i));
+      if ((igual ? doPos == codigo : MesmoNumero(doPos, codigo)) && usados.insert(i).second) return i;
+    }
   return {};
 }
 
