@@ -72,9 +72,9 @@ TFrmCrd_Trn::TFrmCrd_Trn() {
 }
 void TFrmCrd_Trn::IniciaCamposForm() {
   TFrmTaxa_Trn::IniciaCamposForm();
-  // A sale with a prescription has no row for them: the customer would agree to terms that the host never hears of.
+  // A sale with a prescription has no row for them: the host would never hear what is typed, or agreed to.
   if (SoPergunta(pDescritorTrn) || MensagemTem(DORSEL_CODIGO_PLANO)) return;
-  edCodigoPlano.Visible = edCiclos.Visible = false;
+  edCodigoPlano.Visible = edCiclos.Visible = edCodProd.Visible = edDtEmbarque.Visible = false;
   Limpa({DORSEL_CICLOS});
 }
 void TFrmCrd_Trn::PermiteSaque() {  // never with a prescription, whose message could not name the cash

@@ -49,10 +49,10 @@ TEST(GenericNetwork, APrescriptionIsAskedWhateverTheWayToPay) {
         CNF
         confirm 56:1 ...)"});
 }
-TEST(GenericNetwork, APrescriptionLeavesNoRoomForAPlan) {
+TEST(GenericNetwork, APrescriptionLeavesNoRoomForAPlanOrACode) {
   GoodDay({.request = "CRT 003-000=10,00 018-000=1 103-000=00001 169-001=DIPIRONA 515-001=789 534-001=2 130-001=1000 "
                       "548-000=2 549-000=12",
-      .host = "21 record 5 PROD:1;CPLANO:1;CICLOS:1;",
+      .host = "21 record 5 PROD:1;CPLANO:1;CICLOS:1;CMAT:1;DATAEMB:1;",
       .steps = "ve DIPIRONA ; clica Confirma",
       .expected = R"(
         21 ...
