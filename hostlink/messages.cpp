@@ -142,7 +142,7 @@ int PollReply() {
   auto& reply = exchange.Reply();
   // How much is paid this reply says, or the module after it. So far a row of the message, or a card's balance, may
   // have stood in that line.
-  if (pays && state == Exchange::State::Replied && reply.header.kind == Kind::Held) fields.Clear(DORSEL_VALOR_RECARGA);
+  if (state == Exchange::State::Replied && reply.header.kind == Kind::Held) fields.Clear(DORSEL_VALOR_RECARGA);
   bool good = state == Exchange::State::Replied && ReadReply(reply, fields);
   AuditExchange(request, good ? "result " + reply.header.result : exchange.Fault(), sentAt);
   exchange.Close();  // or a sold PIN would outlive the answer here

@@ -91,13 +91,15 @@ TEST(GenericPrepaid, EachOperationOfTheCard) {
 }
 TEST(GenericPrepaid, PointsForProducts) {
   GoodDay({.request = kTwoProducts + kPurchase,
-      .host = "21 record 4 61 ; 21 record 5 PRODQ:2;LPERG:1116,Cod,3,1,9,N#2001,Qtd,3,1,9,N;",
+      .host = "21 record 4 61 ; 21 field 1243 700 ; "  // the card's balance
+              "21 record 5 PRODQ:2;LPERG:1116,Cod,3,1,9,N#2001,Qtd,3,1,9,N;",
       .pinpad = kStripeCard,
       .expected = R"(
         21 ...
         240 held 0299||1|02|1|<track 2>|LPERG:1116,111#2001,5;LPERG:1116,222#2001,0;|
         answer 00 APROVADA
         018-000 = 3
+        243-000 =
         CNF
         confirm 240:1)"});
 }

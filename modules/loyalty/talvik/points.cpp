@@ -9,7 +9,7 @@ static constexpr TLinhas TrnPontos(const char* operacao, std::initializer_list<T
 }
 constexpr TCampoDescritor kValor{DORSEL_VALOR_TOTAL, 4};
 constexpr auto TrnAcumuloPontos =
-    ComDadosDoCartao({240, INTEIRO, TrnPontos("01", {kValor, KALVOR_INDICADOR_PAGAMENTO})});
+    ComDadosDoCartao({240, SEM_VALOR, TrnPontos("01", {kValor, KALVOR_INDICADOR_PAGAMENTO})});
 constexpr auto TrnCancelamentoAcumuloPontos =
     ComDadosDoCartao({240, CANCELAMENTO, TrnPontos("02", {kValor, DORSEL_NUM_DOCUMENTO, DORSEL_DATA_TRANSACAO})});
 constexpr auto TrnConsultaSaldoPontos = ComDadosDoCartao({240, SEM_VALOR, TrnPontos("03", {})});

@@ -281,7 +281,7 @@ TEST(TalvikCard, KeepsItsPasswordWhenTheNewOneIsNotRepeated) {
 // ---- points
 
 TEST(TalvikPoints, AreEarnedByCpf) {
-  BadDays({.request = "TLV 003-000=10,00 106-000=1 391-001=01 392-001=10,00 393-001=2 394-001=3 391-002=02",
+  BadDays({.request = "TLV 003-000=10,00 018-000=3 106-000=1 391-001=01 392-001=10,00 393-001=2 394-001=3 391-002=02",
       .host = "240 record X 10 PONTOS@",
       .steps = "escolhe Cartao Fidelidade ; clica Confirma ; clica CPF ; digita 00000000000\r\r ; responde documento "
                "inválido ; "
@@ -289,6 +289,8 @@ TEST(TalvikPoints, AreEarnedByCpf) {
       .expected = R"(
         240 held 124||0|01|5|52998224725|1000|NFPAG:01:valor:1000:2-14:3;02:valor::-14:;|
         answer 00 APROVADA
+        003-000 =
+        018-000 = 3
         395-000 = 2
         563-000 = 0
         CNF
