@@ -32,6 +32,16 @@ TFrmConf::TFrmConf() {
   }
 }
 
+// Folders have their accents in UTF-8, in the file system and in the settings.
+static std::string NaTela(const std::string& diretorio) {
+  auto texto = FromUtf8(diretorio);
+  return ToUtf8(texto) == diretorio ? texto : diretorio;
+}
+std::string TFrmConf::Diretorio(const Edit& edit) {
+  auto diretorio = ToUtf8(edit.Text());
+  return FindFile(diretorio).empty() ? edit.Text() : diretorio;
+}
+
 void TFrmConf::FormShow() {
   auto c = LeConfiguracao();
   EdtEmpresa.SetText(c.Empresa);
@@ -42,8 +52,8 @@ void TFrmConf::FormShow() {
   edIp2.Visible = edIp3.Visible = c.PermiteAcessoMultiplosTrivos;
   btTesteComunicacao.Enabled = bClienteEmExecucao;
 
-  EdtDirLeitura.SetText(c.le);
-  EdtDirGrava.SetText(c.grava);
+  EdtDirLeitura.SetText(NaTela(c.le));
+  EdtDirGrava.SetText(NaTela(c.grava));
   EdtNomeArq.SetText(c.nome);
   EdtExtensao.SetText(c.ext);
   CkbDigitacao.Checked = c.PermiteDigitarCartaoCredito;
@@ -71,8 +81,8 @@ void TFrmConf::pgConfChange() {
   ShowHint(dica);
 }
 void TFrmConf::EscolheDiretorio(Edit& edit) {
-  auto escolhido = ChooseDirectory(FindFile(edit.Text()));
-  if (!escolhido.empty()) edit.SetText(escolhido);
+  auto escolhido = ChooseDirectory(FindFile(Diretorio(edit)));
+  if (!escolhido.empty()) edit.SetText(NaTela(escolhido));
 }
 
 // Tries what stands on the screen, and saves none of it.

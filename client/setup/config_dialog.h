@@ -61,6 +61,7 @@ class TFrmConf : public TFrmEntrada {
 
  private:
   void pgConfChange();
+  static std::string Diretorio(const Edit&);  // as it is found and saved
   void EscolheDiretorio(Edit&);
   void btTesteComunicacaoClick();
 

@@ -25,7 +25,7 @@ bool TFrmConf::ValidaCampos(Pagina ultima) {
   for (auto* edit :
       {&EdtEmpresa, &EdtTerminal, &EdtIp, &edIp2, &edIp3, &EdtDirLeitura, &EdtDirGrava, &EdtNomeArq, &EdtExtensao})
     edit->SetText(Trim(edit->Text()));
-  fs::path leitura = FindFile(EdtDirLeitura.Text()), gravacao = FindFile(EdtDirGrava.Text());
+  fs::path leitura = FindFile(Diretorio(EdtDirLeitura)), gravacao = FindFile(Diretorio(EdtDirGrava));
   const struct {
     bool bom;
     Pagina pagina;
@@ -65,8 +65,8 @@ void TFrmConf::GravaConfiguracao() {
       {"End_TCP", EdtIp.Text()},
       {"End_TCP2", atual.PermiteAcessoMultiplosTrivos ? edIp2.Text() : ""},
       {"End_TCP3", atual.PermiteAcessoMultiplosTrivos ? edIp3.Text() : ""},
-      {"le", EdtDirLeitura.Text()},
-      {"grava", EdtDirGrava.Text()},
+      {"le", Diretorio(EdtDirLeitura)},
+      {"grava", Diretorio(EdtDirGrava)},
       {"nome", EdtNomeArq.Text()},
       {"ext", EdtExtensao.Text()},
       {"leAux", atual.leAux},

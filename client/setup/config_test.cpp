@@ -192,3 +192,13 @@ TEST_F(Configuration, ChequeConsultations) {
   EXPECT_EQ(cheque.Text("SCPC", "Habilitado"), "1");
   EXPECT_EQ(transacoes.Text("SCPC", "COMPLETA"), "1");
 }
+
+TEST_F(Configuration, AFolderWithAnAccentIsTypedAndShownAsOnTheDesktop) {
+  std::filesystem::create_directory(folder + "/Automação");
+  op.Does([] { Frm<TFrmConf>->EdtDirLeitura.SetText("Automação"_w); });
+  op.Clicks("Confirma").Answers("O ClienteTrivo deve ser reinicializado", mrNo);
+  Confirma();
+  EXPECT_EQ(FindFile(Chave("le")), folder + "/Automação");
+  op.Does([] { EXPECT_EQ(Frm<TFrmConf>->EdtDirLeitura.Text(), "Automação"_w); }).Clicks("Retorna");
+  Confirma();
+}
