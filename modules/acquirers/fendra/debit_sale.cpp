@@ -32,17 +32,8 @@ constexpr TDescritorTransacao TrnDebParcComEntrada{36, MERCADORIA,
         kTratamento, kModoEntrada, kEmbarque, kChip}};
 constexpr TDescritorTransacao TrnDebitoParcelado{38, MERCADORIA, TrnDebParcComEntrada};
 
-template <class Loja>
-struct PelaLoja : EmParcelas<Loja> {
-  bool ValidaCamposForm() override {  // an interval that is locked stays so, even a wrong one
-    auto& intervalo = this->plano.edIntervaloParcelas;
-    bool aberto = intervalo.Enabled, certo = EmParcelas<Loja>::ValidaCamposForm();
-    intervalo.Enabled = aberto;
-    return certo;
-  }
-};
-struct TFrmCEnt_ParLoja : PelaLoja<modelo::TFrmCEnt_ParLoja<TFrmDeb_Trn, TrnDebParcComEntrada>> {};
-struct TFrmSEnt_ParLoja : PelaLoja<modelo::TFrmSEnt_ParLoja<TFrmDeb_Trn, TrnDebitoParcelado>> {};
+struct TFrmCEnt_ParLoja : EmParcelas<modelo::TFrmCEnt_ParLoja<TFrmDeb_Trn, TrnDebParcComEntrada>> {};
+struct TFrmSEnt_ParLoja : EmParcelas<modelo::TFrmSEnt_ParLoja<TFrmDeb_Trn, TrnDebitoParcelado>> {};
 int FrmCEnt_ParLoja(Form* chamador) { return CriaExecutaForm<TFrmCEnt_ParLoja>(chamador); }
 int FrmSEnt_ParLoja(Form* chamador) { return CriaExecutaForm<TFrmSEnt_ParLoja>(chamador); }
 

@@ -307,6 +307,19 @@ TEST(FendraDebit, TheHostHearsTheIntervalThatWasTyped) {
         CNF
         confirm 38:1 |||DPCHIP:07040<chip 2>;)"});
 }
+TEST(FendraDebit, OnlyAnIntervalThatTheHostNamesIsLockedWhereNothingMayBeChanged) {
+  const std::string typed = " ; responde Intervalo ; digita 15\r\r", fifteen = "2<04>15<04>2<04>0",
+                    thirty = "2<04>30<04>2<04>1";
+  const std::string cases[][3] = {
+      {"", typed, fifteen}, {"21 field 10132 0", typed, fifteen}, {"21 field 10132 30", "", thirty}};
+  for (auto& [host, steps, sent] : cases)
+    GoodDay({.settings = "ClienteTrn.ini [Trivo] PermissaoAlteracaoDadosConfiguradosServidor=0",
+        .request = kSale,
+        .host = kFendra + host,
+        .steps = kDebit + "clica 3 - Parcelado ; nao Primeira Parcela ; digita 2\r\r" + steps,
+        .expected = "21 ...\n38 held 0082||9000|<track 2>|<pin 1234>24|" + sent +
+                    "|...\nanswer 00 APROVADA\nCNF\nconfirm 38:1 |||DPCHIP:07040<chip 2>;"});
+}
 
 // ---- a query, and then the sale
 
