@@ -15,7 +15,6 @@ struct TFrmMod_Par : TFrmEspera {
   bool Carrega(const std::string& grupo) {
     Grava({{KALVOR_REDE_DESTINO, grupo == kGrupoPagueFacil ? kRedeDoPinpadCB : ""}, {KALVOR_GRUPO_PAGAMENTO, grupo},
         {KALVOR_SUBFUNCAO, "00"}});
-    KeepFields numeros(kReplyNumbers);  // a cancellation would take those of the load for the POS's
     return Realiza_Consulta();
   }
   void VerificaTrataRespostaConsulta() override { h.TrataCamposServicoHzinho(); }

@@ -23,8 +23,8 @@ bool TFrmTrn_Mod::VerificaCapturaSenha() {
 constexpr TDescritorTransacao TrnConsultaParametroTevri{
     240, CONSULTA, {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, KALVOR_TIPO_FUNCAO}};
 
-struct TFrmConsultaParametros : TFrmMod_ConsAnotada {
-  TFrmConsultaParametros() : TFrmMod_ConsAnotada(TrnConsultaParametroTevri, 727, 1495, 2129) {}
+struct TFrmConsultaParametros : TFrmMod_Cons {
+  TFrmConsultaParametros() : TFrmMod_Cons(TrnConsultaParametroTevri, 727, 1495, 2129) { aceita1 = true; }
   bool InicializaTransacaoConsulta() override {
     return Grava({{KALVOR_REDE_DESTINO, "208"}, {KALVOR_TIPO_FUNCAO, "21"}});
   }

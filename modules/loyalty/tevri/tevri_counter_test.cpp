@@ -36,12 +36,17 @@ TEST(Tevri, GivesPoints) {
         confirm 240:2)"});
 }
 TEST(Tevri, TakesPointsBackWithSupervisorAndPassword) {
-  BadDays({.request = "TEVRI 003-000=80,00 106-000=3 012-000=77" + kCustomer, .steps = kLogIn, .expected = R"(
+  const std::pair<std::string, std::string> ways[] = {{" 012-000=77", ""}, {"", "digita 77\r\r"}};  // sent, and typed
+  for (auto& [number, steps] : ways)
+    BadDays({.request = "TEVRI 003-000=80,00 106-000=3" + number + kCustomer,
+        .steps = kLogIn + steps,
+        .expected = R"(
         240 208||21|
         240 held 208|ADM:15062024;103000;;;;ANA;;;|3|123|52998224725|8000|77|<pin 1234>|
         answer 00 APROVADA
         CNF
-        confirm 240:2)"});
+        confirm 240:2)",
+        .spared = {"240:2 part declined"}});  // a cancellation names the part that was sold
   GoodDay({.request = "TEVRI 106-000=3", .steps = "ve Autorização ; clica 9", .expected = R"(
         240 208||21|
         answer FF Finalizado pelo Operador)"});

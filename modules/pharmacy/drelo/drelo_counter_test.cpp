@@ -136,6 +136,16 @@ TEST(Drelo, EffectuationOfThePosListForADependant) {
         confirm 240:2)"});
 }
 
+TEST(Drelo, CancelsTheSaleWhoseNumberIsTyped) {
+  BadDays({.request = "DRELO 106-000=3 003-000=12,50 540-000=3",
+      .steps = kLogin + "digita 14062024\r42\r\r",
+      .expected = kLoad + R"(
+        240 held 185|ADM:15062024;103000;;;;ANA;;;||3|3||1250|42|14062024|
+        answer 00 APROVADA
+        CNF
+        confirm 240:2)",
+      .spared = {"240:2 part declined"}});  // a cancellation names the part that was sold
+}
 TEST(Drelo, CancellationOfASale) {
   GoodDay({.request = "DRELO 106-000=3 003-000=12,50 022-000=20240614 012-000=42 540-000=3",
       .host = "240:2 record A 43",

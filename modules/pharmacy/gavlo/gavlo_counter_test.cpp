@@ -242,11 +242,15 @@ TEST(Gavlo, QueryOfOneProductWithoutAPinpad) {
         168-001 = 0A)"});
 }
 TEST(Gavlo, Cancellation) {
-  BadDays({.settings = kKept,
-      .request = "GAVLO 106-000=6 122-000=001 012-000=123 022-000=1406 550-000=88 559-000=" + kCard,
-      .steps = "clica Cartão Digitado",
-      .expected = "240 held |ADM:15062024;103000;88;;;;;;|41|6|001|2|" + kCard +
-                  "|123|14062024|88|\nanswer 00 APROVADA\nCNF\nconfirm 240:1"});
+  BadDays({.request = "GAVLO 106-000=6 122-000=001 550-000=88 559-000=" + kCard,
+      .host = kTable,
+      .steps = "clica Cartão Digitado ; digita 123\r14062024\r\r",
+      .expected = R"(
+        240 |ADM:15062024;103000;88;;;;;;|41|1|
+        240 held |ADM:15062024;103000;88;;;;;;|41|6|001|2|60357400123456|123|14062024|88|
+        answer 00 APROVADA
+        CNF
+        confirm 240:2)"});
 }
 TEST(Gavlo, TheTableIsLoadedOnceADay) {
   GoodDay({.before = {{.settings = kKept + " ; DataHoraUltimaVerificacao=14062024235959",

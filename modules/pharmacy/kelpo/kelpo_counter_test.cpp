@@ -109,16 +109,19 @@ TEST(Kelpo, APurchaseThatIsLeftAfterTheLoadIsNoSuccess) {
 }
 
 TEST(Kelpo, TypedCancellation) {
-  BadDays({.settings = kOne + " ; Cliente.ini [InformacoesGeraisProdutos] PermiteCancelamento=1",
+  BadDays({.settings = kLoading,
       .request = "KELPO",
-      .steps = "clica Cancelamento ; digita 1050\r15062024\r4711\r\r\r ; responde Número do Pedido ; digita 555\r\r",
+      .host = "240/04 record Q 021H50112",
+      .steps = "responde CONSULTA REALIZADA ; clica Cancelamento ; digita 1050\r15062024\r4711\r\r\r ; "
+               "responde Número do Pedido ; digita 555\r\r",
       .expected = R"(
+        240 92||92|04|
         240 held 92||92|03|555|4711|0615|1050|
         answer 00 APROVADA
         106-000 = 03
         CNF
-        confirm 240:1)",
-      .spared = {"240:1 part declined"}});  // a cancellation names the part that was sold
+        confirm 240:2)",
+      .spared = {"240:2 part declined"}});  // a cancellation names the part that was sold
 }
 
 TEST(Kelpo, Refusals) {
