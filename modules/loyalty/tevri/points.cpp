@@ -10,7 +10,7 @@ static constexpr TDescritorTransacao TrnComTelefone(Negocio negocio, const char*
 }
 constexpr auto TrnCadastroConsumidor = TrnComTelefone(CONSULTA, "1");
 constexpr TDescritorTransacao TrnAcumuloPontos{
-    240, INTEIRO, TrnComTelefone(INTEIRO, "2"), {{DORSEL_VALOR_TOTAL, 4}, {DORSEL_LOCAL_CONTRATO, 4}}};
+    240, SEM_VALOR, TrnComTelefone(SEM_VALOR, "2"), {{DORSEL_VALOR_TOTAL, 4}, {DORSEL_LOCAL_CONTRATO, 4}}};
 constexpr TDescritorTransacao TrnCancelamentoAcumuloPontos{240, CANCELAMENTO,
     {KALVOR_REDE_DESTINO, KALVOR_HORA_ADM, "3", {DORSEL_CODIGO_FUNCIONARIO, 4}, DORSEL_CPF_CNPJ,
         {DORSEL_VALOR_TOTAL, 4}, DORSEL_NUM_DOCUMENTO, KALVOR_BLOCO_SENHA}};

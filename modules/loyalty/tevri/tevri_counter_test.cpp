@@ -24,7 +24,7 @@ TEST(Tevri, RegistersAConsumer) {
       .held = 0});
 }
 TEST(Tevri, GivesPoints) {
-  BadDays({.request = "TEVRI 003-000=80,00 539-000=(11)93333-4444" + kCustomer,
+  BadDays({.request = "TEVRI 003-000=80,00 018-000=3 539-000=(11)93333-4444" + kCustomer,
       .host = kAsksAll,
       .steps =
           "clica Acúmulo ; clica Confirma ; responde Local de Atendimento inválido ; escolhe Minzola ; clica Confirma",
@@ -32,6 +32,8 @@ TEST(Tevri, GivesPoints) {
         240 208||21|
         240 held 208||2|123|52998224725|11933334444|8000|2|
         answer 00 APROVADA
+        003-000 =
+        018-000 = 3
         CNF
         confirm 240:2)"});
 }
