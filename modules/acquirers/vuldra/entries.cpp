@@ -7,9 +7,6 @@ static void TrataServico1() {
   auto bandeira = Trim(Trecho(LeCampo(KALVOR_SERVICO_1), 5, 9));
   if (Numero(bandeira, 0) > 0) Grava(DORSEL_BANDEIRA, bandeira);
 }
-static void TrataServico5EXP_QTD() {
-  if (auto casas = VerificaServico5String("EXP_QTD:"); !casas.empty()) Grava(DORSEL_CASAS_QUANTIDADE, casas);
-}
 static void TrataServicoQWorkingKey() {
   if (Secret chave = ServicoQ("012"); !chave.empty()) Grava(KALVOR_SERVICO_3, chave);
 }
@@ -28,7 +25,6 @@ MODULE_VERSION("1.0.0.0")
 
 MODULE_ENTRY void ExecutaVenda(int) {
   TVuldraMain modulo;
-  if (VerificaServico5("FUELCTRL:", '1')) TrataServico5EXP_QTD();
   TrataServico5TipoVenda();
   if (LeCampo(KALVOR_TIPO_VENDA).empty()) return NegaPedido(327);
   TrataServico1();
