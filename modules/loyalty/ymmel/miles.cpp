@@ -122,7 +122,7 @@ struct TFrmCJuros_ParcMilhas : TFrmParc_VendaCartaoMilhas {
 
 // ---- the acquisition
 
-constexpr TDescritorTransacao TrnAquisicaoMilhasYmmel{80, MERCADORIA, TrnAutorizacao,
+constexpr TDescritorTransacao TrnAquisicaoMilhasYmmel{80, SEM_VALOR, TrnAutorizacao,
     {KALVOR_CARTAO, DORSEL_VALOR_TOTAL, KALVOR_DATA_VENCIMENTO_CARTAO, Digitos(DORSEL_QTD_MILHAS, 4),
         Digitos(DORSEL_CUPOM_FISCAL, 7), AnoMesDia(DORSEL_DATA_CUPOM), Digitos(DORSEL_HORA_CUPOM, 6),
         Digitos(DORSEL_OPERADOR, 6), Digitos(DORSEL_ID_OCORRENCIA, 1), Digitos(DORSEL_CODIGO_OCORRENCIA, 7), Zeros(22),

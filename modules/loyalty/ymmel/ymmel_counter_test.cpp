@@ -151,7 +151,8 @@ TEST(Miles, SaleWithoutInterest) {
 std::string Acquired(
     const std::string& receipt, const std::string& occurrence, const std::string& miles, const std::string& means) {
   return Held("80", (receipt == kReceiptSent ? kAdm : "") + "|1|36|02|" + kCard + "|8000|0000|0000" + receipt +
-                        occurrence + Zeros(22) + Num(miles, 12) + Zeros(12) + means);
+                        occurrence + Zeros(22) + Num(miles, 12) + Zeros(12) + means,
+      "003-000 =\n");  // nobody pays here
 }
 TEST(Miles, Acquisition) {
   BadDays({.settings = kOccurrences,
