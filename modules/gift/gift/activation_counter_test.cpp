@@ -365,10 +365,11 @@ TEST(GiftActivation, ByUnitCodeARefusedCardLeavesTheOthersOnlyWhatThePosSaysOfAl
             clica Código Unitário ; digita 789000000002\r32345678\r\r ; nao mais cartões)",
           .expected = "247 ...\n247 ||11|11|5|22345678|" + value + "|789000000001|0|\n247 ||11|11|5|32345678|" + value +
                       "|789000000002|0|\n247 held ...\nanswer 00 APROVADA\nCNF\nconfirm 247:4"});
-  for (const std::string network : {"233", "246"})  // and where the host names no value, nothing is activated
+  // And where the host names no value, nothing is activated. That of one product is not that of all.
+  for (auto& [network, line] : {std::pair("233", ""), {"246", ""}, {"246", " 198-000=25,00"}})
     GoodDay({.settings = kNew + "ColetaFormaEntradaEAN13CodUnitario=1",
-        .request = "GIFT 106-000=1 " + once + " 127-002=50,00",
-        .host = "247:1 refuse 05 JA ATIVO ; 247:2 record Q 029131:" + network,
+        .request = "GIFT 106-000=1 " + once + " 127-002=50,00" + line,
+        .host = std::string("247:1 refuse 05 JA ATIVO ; 247:2 record Q 029131:") + network,
         .steps = R"(clica Código Unitário ; digita 789000000001\r12345678\r\r ; responde JA ATIVO ; sim mais cartões
           clica Código Unitário ; digita 789000000002\r22345678\r\r ; responde não aceito)",
         .expected = "247 ...\n247 ||11|11|5|22345678||789000000002|0|\nanswer FF Finalizado pelo Operador"});
@@ -393,18 +394,26 @@ TEST(GiftActivation, ZevsCardBesideTheListNeedsNone) {
       .expected = "247 ...\n247 ...\n247 held ...|60010000001|3000|0|0|3|60010000002|3000|0|1||NFPAG:0:6000|\n"
                   "answer 00 APROVADA\nCNF\nconfirm 247:3"});
 }
-// The POS names what both cards cost together. What each is worth says the host, or else the POS's list.
+// The POS names what both cards cost together. What each is worth says the host, or else the operator.
 TEST(GiftActivation, ZevsCardsAreNotEachWorthTheTotal) {
   const std::string zev = "247:1-2 record Q 029131:246 ; ", listed = " 375-001=1 375-002=1 127-001=30,00 127-002=50,00";
-  for (auto& [lines, host] :
-      {std::pair(std::string(), zev + "247:1 field 1198 3000 ; 247:2 field 1198 5000"), {listed, zev}})
-    GoodDay({.request = "GIFT 106-000=2 198-000=8000 541-001=6001 541-002=6002 366-001=11 366-002=11" + lines,
-        .host = host,
-        .steps = "sim mais cartões ; nao mais cartões ; clica Dinheiro",
+  const struct {
+    std::string lines, host, steps;
+  } cases[] = {
+      {"", zev + "247:1 field 1198 3000 ; 247:2 field 1198 5000", "sim mais cartões ; nao mais cartões"},
+      {listed, zev,
+          R"(ve 600100*0001 ; escolhe 30,00 ; clica Confirma ; sim mais cartões
+            ve 600100*0002 ; escolhe 50,00 ; clica Confirma ; nao mais cartões)"},
+  };
+  for (auto& c : cases)
+    GoodDay({.request =
+                 "GIFT 106-000=2 198-000=8000 541-001=60010000001 541-002=60010000002 366-001=11 366-002=11" + c.lines,
+        .host = c.host,
+        .steps = c.steps + " ; clica Dinheiro",
         .expected = R"(
           247 ...
           247 ...
-          247 held 0246||6||2|3|6001|3000|...|3|6002|5000|...|NFPAG:0:8000|
+          247 held 0246||6||2|3|60010000001|3000|...|3|60010000002|5000|...|NFPAG:0:8000|
           answer 00 APROVADA
           198-000 = 8000
           CNF
@@ -422,6 +431,30 @@ TEST(GiftActivation, ZevsNextCardHasAValueOfItsOwn) {
       .steps = "nao mais cartões ; clica Dinheiro",
       .expected = "247 ...\n247 held 0246||6||1|3|6001|5000|...\nanswer 00 APROVADA\n198-000 = 5000\nCNF\n"
                   "confirm 247:2"});
+}
+// The POS sends the list of its last answer along and names today's value besides, or the other way round. Enter alone
+// takes neither.
+TEST(GiftActivation, WhatZevsCardIsWorthSaysTheOperatorWhereThePosSaysTwoValues) {
+  const std::string zev = "247 record Q 029131:246", pays = "nao mais cartões ; clica Dinheiro";
+  const Case first{.request = kOneCard + " 198-000=30,00",
+      .host = zev,
+      .steps = pays,
+      .expected = "247 ...\n247 held ...|3000|...\nanswer 00 APROVADA\nCNF\nconfirm 247:2"};
+  for (const std::string now :
+      {" 375-001={375-001} 127-001={127-001} 198-000=50,00", " 375-001=1 127-001=50,00 198-000={198-000}"})
+    GoodDay({.before = {first},
+        .request = kOneCard + now,
+        .host = zev,
+        .steps = "clica Confirma ; responde Valor de transação ; escolhe 50,00 ; clica Confirma ; " + pays,
+        .expected = "247 ...\n247 held 0246||6||1|3|6001|5000|...\nanswer 00 APROVADA\nCNF\nconfirm 247:2"});
+}
+// The POS has listed one card, and says the same value of all.
+TEST(GiftActivation, InPlaceOfARefusedCardZevsNextOneIsWorthWhatThePosSaysOfBoth) {
+  GoodDay({.request = "GIFT 106-000=2 366-001=11 375-001=1 127-001=25,00 198-000=2500",
+      .host = "247:1 refuse 05 JA ATIVO ; 247:2 record Q 029131:246",
+      .steps = R"(clica Barras Lido ; digita 60010000001\r\r ; responde JA ATIVO ; sim mais cartões
+        clica Barras Lido ; digita 60010000002\r\r ; digita 11\r\r ; nao mais cartões ; clica Dinheiro)",
+      .expected = "247 ...\n247 ...\n247 held ...|60010000002|2500|...\nanswer 00 APROVADA\nCNF\nconfirm 247:3"});
 }
 // It names there what each card is worth, where the host leaves that open. A total in its place would grow each time.
 TEST(GiftActivation, ThePosGetsBackWhatItSaysOfEachOfZevsCards) {

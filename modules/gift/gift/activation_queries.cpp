@@ -37,6 +37,13 @@ struct TFrmColetaValorFixo : TFrmColetaCampo_Mod<TFrmMod> {
   bool ValidaCamposForm() override { return cbValorFixoRecarga.Chosen() || Recusa(790, cbValorFixoRecarga); }
   bool GravaCamposKalvor() override { return Grava(DORSEL_VALOR_RECARGA, RemoveFormato(cbValorFixoRecarga.Text())); }
 };
+static bool EscolheEntre(Money um, Money outro) {  // none is chosen yet: by Enter alone he might take the wrong one
+  auto form = CreateForm<TFrmColetaValorFixo>();
+  if (Secret cartao = DoPos(DORSEL_DOCUMENTO); cartao == LeSegredo(KALVOR_CARTAO))  // he has not read it himself
+    form->lbTitulo.Caption += ": " + CartaoNaTela(cartao);
+  for (auto valor : {um, outro}) form->cbValorFixoRecarga.Items.push_back(Dollar(std::to_string(valor)));
+  return form->ShowModal() == mrOk;
+}
 static bool DigitaValor() {
   auto valor = FrmColetaValorRecarregado();
   return valor && Grava(DORSEL_VALOR_RECARGA, *valor);
@@ -77,16 +84,22 @@ static std::string DoProduto(unsigned lista, bool deCadaUm = false) {
   }
   return DoPos(lista);
 }
-static bool SoOutrosTemValor() {  // a card was refused, and of this one the lists say nothing though they have values
+// A card was refused, and the POS's lists say nothing of this one, though they have a value other than that which it
+// names for all.
+static bool SoOutrosTemValor() {
   auto& modulo = Estado<TGiftMain>();
   if (modulo.indice == modulo.cartoes.size()) return false;
   if (!SoAOrdemDiz())
     for (auto lista :
         {DORSEL_CODIGO_FORNECEDOR, DORSEL_CODIGO_EAN, DORSEL_CONSULTA_CARTAO, DORSEL_PRODUTO_VALOR_UNITARIO})
       if (!DoPos(lista).empty()) return false;
+  bool temValor = false, temOutro = false;
   for (int i = 0; i < kMaximoDeCartoes; ++i)
-    if (NumeroDe(DORSEL_CONSULTA_CARTAO, 0, i) == 1 && CentavosDe(DORSEL_PRODUTO_VALOR_UNITARIO, i) > 0) return true;
-  return false;
+    if (auto valor = CentavosDe(DORSEL_PRODUTO_VALOR_UNITARIO, i); valor > 0) {
+      temValor |= NumeroDe(DORSEL_CONSULTA_CARTAO, 0, i) == 1;
+      temOutro |= valor != modulo.valorDoPos;
+    }
+  return temValor && temOutro;
 }
 
 static std::string IFAutorizador() {  // the network that the last reply names for its card
@@ -94,7 +107,7 @@ static std::string IFAutorizador() {  // the network that the last reply names f
   return rede.empty() ? "0" : PreencherZerosEsquerda(rede, 4);
 }
 
-// Of a card that the host has accepted the first value that is said counts.
+// Of a card that the host has accepted the first value that is said counts, unless the POS says two.
 static bool ObtemValor(modelo::TFrmMod& form, bool deZEV, bool soOutrosTemValor) {
   // 1. The host's. ZEV's has a field of its own for it; any other may leave the choice to the operator.
   if (deZEV) {
@@ -105,11 +118,13 @@ static bool ObtemValor(modelo::TFrmMod& form, bool deZEV, bool soOutrosTemValor)
   TrataServicoQ_008_ValorAprovado();
   if (CentavosDe(DORSEL_VALOR_RECARGA) > 0) return true;
   if (!deZEV && RespostaTemFaixaDeValores()) return DigitaValor();
-  // 2. That of the POS's list, about which the host was asked.
-  if (auto valor = CentavosDe(KALVOR_VALOR_FACE); valor > 0) return Grava(DORSEL_VALOR_RECARGA, valor);
-  // 3. For ZEV what else the POS says: it may be the value of all cards, or of an earlier answer. Without it the host
-  // decides.
-  if (deZEV && !soOutrosTemValor) return Grava(DORSEL_VALOR_RECARGA, Estado<TGiftMain>().valorDoPos);
+  // 2. That of the POS's list, about which the host was asked. For ZEV the POS may say another besides, and either may
+  // be that of all cards or of an earlier answer. The operator knows which one is meant.
+  auto daLista = CentavosDe(KALVOR_VALOR_FACE), doPos = deZEV ? Estado<TGiftMain>().valorDoPos : Money();
+  if (daLista > 0 && doPos > 0 && daLista != doPos) return EscolheEntre(daLista, doPos);
+  if (daLista > 0) return Grava(DORSEL_VALOR_RECARGA, daLista);
+  // 3. For ZEV what else the POS says. Without it the host decides.
+  if (deZEV && !soOutrosTemValor) return Grava(DORSEL_VALOR_RECARGA, doPos);
   form.Caixa(Msg(2114), bxWarning);  // it would be activated for nothing
   return false;
 }
